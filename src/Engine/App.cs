@@ -1,0 +1,125 @@
+namespace Tarnu.Engine;
+
+/// <summary>How a game is started. Tests and tools leave the window out and fix the step.</summary>
+public sealed record AppOptions
+{
+    public string[] Arguments { get; init; } = [];
+
+    /// <summary>Where the player's files live. Without one the game keeps its files in memory only.</summary>
+    public string? DataFolder { get; init; }
+
+    public bool HasWindow { get; init; }
+    public bool HasSound { get; init; }
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+
+    /// <summary>Seconds of each frame, or 0 to follow the machine's clock.</summary>
+    public float FixedStep { get; init; }
+
+    /// <summary>Seeds <see cref="App.Random"/>; without one every start differs.</summary>
+    public int? Seed { get; init; }
+
+    public bool IsMobile { get; init; }
+}
+
+/// <summary>
+/// One running game: its scene, clock, devices, sound, random source and files. Nothing reads the machine past it,
+/// so a host and its clients can run side by side in one process.
+/// </summary>
+public sealed class App : IDisposable
+{
+    [ThreadStatic] private static App? current;
+    private static int lastSlot;
+    private object?[] slots = [];
+
+    public App(AppOptions options)
+    {
+        Options = options;
+        using var entered = Enter();
+        Clock = new(options.FixedStep);
+#pragma warning disable RS0030 // the source that everything else is asked to use
+        Random = options.Seed is { } seed ? new(seed) : new();
+#pragma warning restore RS0030
+        Screen = new(options.Width, options.Height);
+        Scene = new(this);
+        Input = new(this);
+        Ui = new(this);
+        Audio = new(this);
+    }
+
+    /// <summary>The game that runs on this thread right now.</summary>
+    public static App Current => current
+        ?? throw new InvalidOperationException("No game runs on this thread. Touch it inside \"using (app.Enter())\".");
+
+    public static bool IsEntered => current != null;
+
+    public AppOptions Options { get; }
+    public Log Log { get; } = new();
+    public Clock Clock { get; }
+    public Random Random { get; }
+    public Screen Screen { get; }
+    public Scene Scene { get; }
+    public InputSystem Input { get; }
+    public UiSystem Ui { get; }
+    public AudioSystem Audio { get; }
+
+    /// <summary>A phone or tablet. Tests switch it to try the small variants.</summary>
+    public bool IsMobile { get => field || Options.IsMobile; set; }
+
+    public bool IsQuitting { get; private set; }
+    public int ExitCode { get; private set; }
+
+    /// <summary>Makes this game the current one of the thread until disposed.</summary>
+    public Entered Enter()
+    {
+        var before = current;
+        current = this;
+        return new(before);
+    }
+
+    public readonly struct Entered : IDisposable
+    {
+        private readonly App? before;
+        internal Entered(App? before) => this.before = before;
+        public void Dispose() => current = before;
+    }
+
+    /// <summary>One turn of the game. The order of these lines is what everything in the game leans on.</summary>
+    public void Frame()
+    {
+        using var entered = Enter();
+        Clock.Advance();
+        Input.Update();
+        Ui.ProcessEvents();
+        Scene.Step(Clock.Delta);
+        Scene.LateStep(Clock.Delta);
+        Audio.Update();
+        Scene.EndFrame();
+    }
+
+    /// <summary>Ends the game after this frame.</summary>
+    public void Quit(int exitCode = 0)
+    {
+        if (IsQuitting)
+            return;
+        IsQuitting = true;
+        ExitCode = exitCode;
+    }
+
+    public void Dispose()
+    {
+        using var entered = Enter();
+        Scene.Tell(static c => c.Quitting());
+        Scene.Clear();
+        Audio.Dispose();
+    }
+
+    internal static int NewSlot() => Interlocked.Increment(ref lastSlot) - 1;
+
+    internal ref object? Slot(int slot)
+    {
+        if (slot >= slots.Length)
+            Array.Resize(ref slots, Math.Max(slot + 1, lastSlot));
+        return ref slots[slot];
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tarnu.Engine;
+
+public enum LogLevel { Info, Warning, Error }
+
+/// <summary>The lines a running game reports, on any thread.</summary>
+public sealed class Log
+{
+    private readonly Lock gate = new();
+
+    /// <summary>Told of every line, on the thread that wrote it: level, message, stack trace or "".</summary>
+    public event Action<LogLevel, string, string>? Written;
+
+    /// <summary>Faults of components and calls since the start. A test or a benchmark fails when there are any.</summary>
+    public int Faults { get; private set; }
+
+    public void Info(string message) => Write(LogLevel.Info, message, "");
+
+    public void Warning(string message) => Write(LogLevel.Warning, message, "");
+
+    public void Error(string message) => Write(LogLevel.Error, message, "");
+
+    public void Fault(Exception fault, object? source = null)
+    {
+        lock (gate)
+            Faults++;
+        var where = source is Component component ? $"{component.GetType().Name} on \"{component.Name}\": " : "";
+        Write(LogLevel.Error, $"{where}{fault.GetType().Name}: {fault.Message}", fault.StackTrace ?? "");
+    }
+
+    private void Write(LogLevel level, string message, string trace)
+    {
+        lock (gate)
+            Written?.Invoke(level, message, trace);
+    }
+}

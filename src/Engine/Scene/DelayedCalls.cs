@@ -1,0 +1,56 @@
+namespace Tarnu.Engine;
+
+/// <summary>Methods that components asked to be called after some game time.</summary>
+internal sealed class DelayedCalls(Scene scene)
+{
+    private readonly record struct Call(Component Target, Action Method, double Due);
+
+    private readonly List<Call> calls = [];
+    private readonly List<Call> due = [];
+
+    public void Add(Component target, Action method, float seconds)
+        => calls.Add(new(target, method, scene.App.Clock.Time + Math.Max(seconds, 0f)));
+
+    public void Cancel(Component target, Action? method)
+    {
+        for (var i = calls.Count - 1; i >= 0; i--)
+            if (calls[i].Target == target && (method == null || calls[i].Method == method))
+                calls.RemoveAt(i);
+    }
+
+    public bool IsPending(Component target, Action method)
+    {
+        foreach (var call in calls)
+            if (call.Target == target && call.Method == method)
+                return true;
+        return false;
+    }
+
+    public void Run()
+    {
+        var now = scene.App.Clock.Time;
+        foreach (var call in calls)
+            if (call.Due <= now || call.Target.IsDestroyed)
+                due.Add(call);
+        if (due.Count == 0)
+            return;
+
+        due.Sort(static (a, b) => a.Due.CompareTo(b.Due));
+        foreach (var call in due)
+        {
+            // An earlier call of this round may have cancelled this one.
+            if (!calls.Remove(call) || call.Target.IsDestroyed)
+                continue;
+            try
+            {
+                call.Method();
+            }
+            catch (Exception fault)
+            {
+                scene.App.Log.Fault(fault, call.Target);
+            }
+        }
+
+        due.Clear();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Tarnu.Engine;
+
+/// <summary>
+/// State behind a static member that belongs to the running game, so that several games share a process without meeting.
+/// Keep it in a <c>static readonly</c> field.
+/// </summary>
+public sealed class PerApp<T>(Func<T> create) where T : class
+{
+    private readonly int slot = App.NewSlot();
+
+    public PerApp() : this(Activator.CreateInstance<T>)
+    {
+    }
+
+    /// <summary>The running game's own value, made on first use.</summary>
+    public T Value => (T)(App.Current.Slot(slot) ??= create());
+}

@@ -1,0 +1,124 @@
+namespace Tarnu.Engine;
+
+/// <summary>What a routine waits for between two of its segments.</summary>
+public readonly record struct Wait
+{
+    internal enum Kind { Frame, EndOfFrame, Seconds, RealSeconds }
+
+    internal Kind For { get; private init; }
+    internal float Length { get; private init; }
+
+    public static Wait NextFrame => default;
+
+    /// <summary>After the picture is drawn, when it can be read.</summary>
+    public static Wait EndOfFrame => new() { For = Kind.EndOfFrame };
+
+    public static Wait Seconds(float gameSeconds) => new() { For = Kind.Seconds, Length = gameSeconds };
+
+    public static Wait RealSeconds(float seconds) => new() { For = Kind.RealSeconds, Length = seconds };
+}
+
+/// <summary>A started routine. It may have ended before the start call returned.</summary>
+public sealed class Routine
+{
+    internal Component Owner = null!;
+    internal IEnumerator<Wait> Steps = null!;
+    internal Wait Waiting;
+    internal double Due;
+    internal long StartedInFrame;
+
+    public bool IsDone { get; private set; }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        Steps.Dispose();
+    }
+
+    internal void Continue(App app)
+    {
+        try
+        {
+            if (!Steps.MoveNext())
+            {
+                Stop();
+                return;
+            }
+        }
+        catch (Exception fault)
+        {
+            app.Log.Fault(fault, Owner);
+            Stop();
+            return;
+        }
+
+        Waiting = Steps.Current;
+        StartedInFrame = app.Clock.Frame;
+        Due = Waiting.For switch
+        {
+            Wait.Kind.Seconds => app.Clock.Time + Waiting.Length,
+            Wait.Kind.RealSeconds => app.Clock.UnscaledTime + Waiting.Length,
+            _ => 0,
+        };
+    }
+}
+
+internal sealed class Routines(Scene scene)
+{
+    private readonly List<Routine> running = [];
+
+    public Routine Start(Component owner, IEnumerator<Wait> steps)
+    {
+        var routine = new Routine { Owner = owner, Steps = steps };
+        if (!owner.Owner.IsActive || owner.IsDestroyed)
+        {
+            routine.Stop();
+            return routine;
+        }
+
+        routine.Continue(scene.App);
+        if (!routine.IsDone)
+            running.Add(routine);
+        return routine;
+    }
+
+    public void Stop(Component owner)
+    {
+        foreach (var routine in running)
+            if (routine.Owner == owner)
+                routine.Stop();
+    }
+
+    public void StopInactive(SceneObject hidden)
+    {
+        foreach (var routine in running)
+            if (routine.Owner.Owner == hidden)
+                routine.Stop();
+    }
+
+    public void Run(bool endOfFrame)
+    {
+        var clock = scene.App.Clock;
+        for (var i = 0; i < running.Count; i++)
+        {
+            var routine = running[i];
+            if (routine.Owner.IsDestroyed)
+                routine.Stop();
+            if (routine.IsDone || (routine.Waiting.For == Wait.Kind.EndOfFrame) != endOfFrame)
+                continue;
+            var ready = routine.Waiting.For switch
+            {
+                Wait.Kind.Frame => clock.Frame > routine.StartedInFrame,
+                Wait.Kind.Seconds => clock.Time >= routine.Due,
+                Wait.Kind.RealSeconds => clock.UnscaledTime >= routine.Due,
+                _ => true,
+            };
+            if (ready)
+                routine.Continue(scene.App);
+        }
+
+        running.RemoveAll(static r => r.IsDone);
+    }
+}

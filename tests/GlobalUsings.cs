@@ -1,0 +1,3 @@
+global using System.Numerics;
+global using Tarnu.Engine;
+global using Xunit;

@@ -1,0 +1,41 @@
+namespace Pellwicks.Tovrin.Tests;
+
+/// <summary>A game without window and sound, on a clock that moves only when told. Any fault in it fails the test.</summary>
+public sealed class TestApp : IDisposable
+{
+    private readonly App.Entered entered;
+    private readonly float frameSeconds;
+
+    public TestApp(float frameSeconds = 1f / 60f, AppOptions? options = null)
+    {
+        this.frameSeconds = frameSeconds;
+        App = new((options ?? new()) with { FixedStep = frameSeconds, Seed = options?.Seed ?? 1 });
+        App.Log.Written += (level, message, trace) => Lines.Add((level, message, trace));
+        entered = App.Enter();
+    }
+
+    public App App { get; }
+    public Scene Scene => App.Scene;
+    public List<(LogLevel Level, string Message, string Trace)> Lines { get; } = [];
+
+    /// <summary>Set by a test that provokes faults on purpose.</summary>
+    public bool AllowFaults { get; set; }
+
+    public T Add<T>(string? name = null) where T : Component, new() => Scene.Create<T>(name ?? typeof(T).Name);
+
+    public void Run(float seconds)
+    {
+        for (var frames = (int)MathF.Round(seconds / frameSeconds); frames > 0; frames--)
+            App.Frame();
+    }
+
+    public void Frame() => App.Frame();
+
+    public void Dispose()
+    {
+        App.Dispose();
+        entered.Dispose();
+        if (!AllowFaults && App.Log.Faults > 0)
+            Assert.Fail(string.Join("\n", Lines.Where(l => l.Trace != "").Select(l => $"{l.Message}\n{l.Trace}")));
+    }
+}
