@@ -1,0 +1,22 @@
+namespace Pellwicks.Tovrin.CombatFx;
+
+/// <summary>How many effects a machine can carry, and how rich they are.</summary>
+public static class CombatVfxQuality
+{
+    /// <param name="Name">"Mobile" or "Desktop".</param>
+    /// <param name="MaxActiveEffects">Live effects that a critical request may use up.</param>
+    /// <param name="ReservedCriticalEffects">Kept free of standard and decorative requests.</param>
+    /// <param name="ReservedStandardEffects">Kept free of decorative requests as well.</param>
+    /// <param name="BurstDensity">Times the sparks of a burst.</param>
+    /// <param name="LifetimeScale">Times the life of an effect.</param>
+    /// <param name="ImpactScale">Times the size of impacts, shards and trails.</param>
+    /// <param name="SecondaryRings">Rings get a second, inner ring.</param>
+    public readonly record struct Profile(string Name, int MaxActiveEffects, int ReservedCriticalEffects,
+        int ReservedStandardEffects, float BurstDensity, float LifetimeScale, float ImpactScale, bool SecondaryRings);
+
+    public static Profile Mobile { get; } = new("Mobile", 30, 8, 5, 0.65f, 0.72f, 0.86f, false);
+    public static Profile Desktop { get; } = new("Desktop", 96, 14, 8, 1.45f, 1.08f, 1.08f, true);
+
+    /// <summary>The profile in force right now; a change of the graphics quality shows with the next effect.</summary>
+    public static Profile Active => App.Current.IsMobile ? Mobile : Desktop;
+}
