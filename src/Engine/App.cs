@@ -8,6 +8,12 @@ public sealed record AppOptions
     /// <summary>Where the player's files live. Without one the game keeps its files in memory only.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>Where the packaged files lie.</summary>
+    public string AssetFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+
+    /// <summary>The language that the player's system prefers.</summary>
+    public string Language { get; init; } = "en";
+
     public bool HasWindow { get; init; }
     public bool HasSound { get; init; }
     public int Width { get; init; } = 1280;
@@ -20,6 +26,13 @@ public sealed record AppOptions
     public int? Seed { get; init; }
 
     public bool IsMobile { get; init; }
+
+    /// <summary>Whether an option stands on the command line, as a whole argument.</summary>
+    public bool HasArgument(string option) => Arguments.Contains(option, StringComparer.Ordinal);
+
+    /// <summary>What follows a prefix such as "-language=" in the first argument that begins with it.</summary>
+    public string? ArgumentAfter(string prefix)
+        => Array.Find(Arguments, a => a.StartsWith(prefix, StringComparison.Ordinal))?[prefix.Length..];
 }
 
 /// <summary>
@@ -40,6 +53,10 @@ public sealed class App : IDisposable
 #pragma warning disable RS0030 // the source that everything else is asked to use
         Random = options.Seed is { } seed ? new(seed) : new();
 #pragma warning restore RS0030
+        Files = new(options.DataFolder);
+        Preferences = new(Files, Log);
+        Assets = new(options.AssetFolder, Log);
+        Clipboard = new(ofSystem: options.HasWindow);
         Screen = new(options.Width, options.Height);
         Scene = new(this);
         Input = new(this);
@@ -57,6 +74,10 @@ public sealed class App : IDisposable
     public Log Log { get; } = new();
     public Clock Clock { get; }
     public Random Random { get; }
+    public Files Files { get; }
+    public Preferences Preferences { get; }
+    public Assets Assets { get; }
+    public Clipboard Clipboard { get; }
     public Screen Screen { get; }
     public Scene Scene { get; }
     public InputSystem Input { get; }
@@ -112,6 +133,19 @@ public sealed class App : IDisposable
         Scene.Tell(static c => c.Quitting());
         Scene.Clear();
         Audio.Dispose();
+        KeepPreferences();
+    }
+
+    private void KeepPreferences()
+    {
+        try
+        {
+            Preferences.Flush();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The settings could not be saved: {fault.Message}");
+        }
     }
 
     internal static int NewSlot() => Interlocked.Increment(ref lastSlot) - 1;
