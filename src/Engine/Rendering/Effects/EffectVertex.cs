@@ -1,0 +1,45 @@
+using System.Runtime.InteropServices;
+
+namespace Tarnu.Engine;
+
+/// <summary>How the picture inside a piece of an effect is formed. The effect shader knows the same numbers.</summary>
+public enum EffectShape
+{
+    /// <summary>Full in the middle, ending at |u| = 1 within one pixel.</summary>
+    Line,
+
+    /// <summary>A glow that fades from the middle of the square to its rim.</summary>
+    Glow,
+
+    /// <summary>A disc with a sharp rim.</summary>
+    Disc,
+
+    /// <summary>A thin circle.</summary>
+    Ring,
+
+    /// <summary>A cloud with ragged edges.</summary>
+    Smoke,
+
+    /// <summary>A four-pointed star.</summary>
+    Spark,
+}
+
+/// <summary>
+/// The one vertex that lines, trails and particles share. Colours are multiplied by their alpha already, so that
+/// glowing and covering pieces mix in one draw: a glowing piece covers nothing because its alpha stays 0.
+/// </summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct EffectVertex
+{
+    public Vector3 Position;
+
+    /// <summary>The place in the piece, -1 to 1 from edge to edge.</summary>
+    public Half U, V;
+
+    /// <summary>Pixels from the middle to the edge.</summary>
+    public Half Pixels;
+
+    public Half Shape;
+
+    public Half R, G, B, A;
+}
