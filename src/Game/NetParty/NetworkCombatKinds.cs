@@ -1,0 +1,9 @@
+namespace Pellwicks.Tovrin.NetParty;
+
+/// <summary>Which part of a hero's arsenal did the damage.</summary>
+public enum NetworkDamageKind : byte { Basic, Secondary, BasicProjectile, Skill, SkillProjectile }
+
+/// <summary>What became of an attack on a hero.</summary>
+public enum NetworkSurvivalOutcome : byte { None, Hit, Guarded, Shielded, Dodged, ReviveProtected }
+
+public enum NetworkPartyCommandKind : byte { None, Focus, Rally, Evade }

@@ -1,0 +1,89 @@
+namespace Pellwicks.Tovrin.Run;
+
+/// <summary>The goal of a room, and how it stands, in the player's words.</summary>
+public static class EncounterObjectiveText
+{
+    public const string FirstRoomGoal = "균열 3곳 봉인 · 모든 적 처치";
+    public const string FirstSealIdleSource = "ENTER AN UNSEALED RING // 0/3 SEALED";
+    public const string FirstSealIdleStatus = "파란 고리 안에 머무르면 자동 봉인 · 0/3 봉인";
+
+    public static string Title(EncounterObjectiveType type, string? bossName) => type switch
+    {
+        EncounterObjectiveType.SealRifts => "균열 봉인",
+        EncounterObjectiveType.AttuneMoonwell => "달샘 회복",
+        EncounterObjectiveType.DefendCore => "수호 코어 방어",
+        EncounterObjectiveType.TimedVault => "보물고 봉인 해제",
+        EncounterObjectiveType.HuntBoss => "보스 처치 · " + bossName,
+        _ => "모든 적 처치",
+    };
+
+    /// <summary>Translates a status line. Its clauses are parted by "//".</summary>
+    public static string Status(string? source)
+        => string.IsNullOrEmpty(source) ? "" : string.Join(" · ", source.Split("//").Select(static clause => Clause(clause.Trim())));
+
+    public static string Clause(string text) => text switch
+    {
+        "OBJECTIVE COMPLETE" => "목표 달성",
+        "FLOOR RUPTURE" => "바닥 붕괴",
+        "ENTER AN UNSEALED RING" => "봉인할 고리 안으로 이동하세요",
+        "SEAL 3 LOCKS" => "봉인 3곳을 해제하세요",
+        "ROOM CLEAR" => "구역 완료",
+        "FIND THE NEXT RING" => "다음 고리로 이동하세요",
+        "ELIMINATE ALL HOSTILES" => "모든 적을 처치하세요",
+        "RIFT SEALED" => "균열 봉인 완료",
+        "ALL RIFTS SEALED" => "모든 균열 봉인 완료",
+        "CLEAR REMAINING HOSTILES" or "CLEAR HOSTILES" => "남은 적을 처치하세요",
+        "RETURN TO THE RING" => "고리 안으로 돌아오세요",
+        "NO TIME BONUS" => "시간 보상 없음",
+        "PREPARING NEXT ROUTE" => "다음 경로 준비 중",
+        "SEAL FADING" => "봉인 약화 중",
+        "CHOOSE NEXT ROUTE" => "다음 경로를 선택하세요",
+        "PREPARING RESULTS" => "결과 정리 중",
+        "SEALING" => "봉인 중",
+        "VAULT UNLOCKED" => "보물고 개방",
+        "STAND IN THE MOONWELL" => "달샘 안에 머무르세요",
+        "RESTORING" => "체력 회복 중",
+        "KEEP A HERO INSIDE" => "고리 안에 머무르세요",
+        "BONUS EARNED" => "추가 보상 획득",
+        "TRACK AND DEFEAT THE RIFT BOSS" => "균열 보스를 찾아 처치하세요",
+        "EXPEDITION CLEAR" => "원정 완료",
+        "TIME BONUS LOST" => "추가 보상 시간 종료",
+        _ => ClauseWithValue(text),
+    };
+
+    /// <summary>Why a run was lost, as a sentence.</summary>
+    public static string FailureReason(string source) => source switch
+    {
+        "AEGIS WARD DESTROYED" => "수호 코어가 파괴되었습니다.",
+        "PELLWICK PARTY DEFEATED" => "파티가 전멸했습니다.",
+        _ => source,
+    };
+
+    /// <summary>"4.2s" in Korean.</summary>
+    public static string Seconds(string value) => value.EndsWith('s') ? value[..^1] + "초" : value;
+
+    private static string ClauseWithValue(string text)
+    {
+        if (After("TOTAL ") is { } total)
+            return "전체 " + total;
+        if (text.EndsWith(" SEALED", StringComparison.Ordinal))
+            return text[..^" SEALED".Length] + " 봉인";
+        if (After("CHARGE ") is { } charge)
+            return "충전 " + charge;
+        if (After("WARD ") is { } ward)
+            return "코어 내구도 " + ward;
+        if (After("BREACH ×") is { } breaches)
+            return "침입한 적 ×" + breaches;
+        if (After("HOLD ") is { } hold)
+            return "남은 시간 " + Seconds(hold);
+        if (After("BONUS ") is { } bonus)
+            return "추가 보상 제한 " + Seconds(bonus);
+        if (After("EVADE ") is { } evade)
+            return "회피 " + Seconds(evade);
+        if (After("TRACK AND DEFEAT THE ") is { } boss)
+            return boss + " 처치";
+        return text;
+
+        string? After(string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : null;
+    }
+}
