@@ -13,6 +13,9 @@ public sealed class Log
     /// <summary>Faults of components and calls since the start. A test or a benchmark fails when there are any.</summary>
     public int Faults { get; private set; }
 
+    /// <summary>The first fault in one line, or "".</summary>
+    public string FirstFault { get; private set; } = "";
+
     public void Info(string message) => Write(LogLevel.Info, message, "");
 
     public void Warning(string message) => Write(LogLevel.Warning, message, "");
@@ -21,10 +24,12 @@ public sealed class Log
 
     public void Fault(Exception fault, object? source = null)
     {
-        lock (gate)
-            Faults++;
         var where = source is Component component ? $"{component.GetType().Name} on \"{component.Name}\": " : "";
-        Write(LogLevel.Error, $"{where}{fault.GetType().Name}: {fault.Message}", fault.StackTrace ?? "");
+        var message = $"{where}{fault.GetType().Name}: {fault.Message}";
+        lock (gate)
+            if (++Faults == 1)
+                FirstFault = message;
+        Write(LogLevel.Error, message, fault.StackTrace ?? "");
     }
 
     private void Write(LogLevel level, string message, string trace)

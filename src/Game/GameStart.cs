@@ -1,0 +1,25 @@
+namespace Pellwicks.Tovrin;
+
+/// <summary>What happens around the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
+public static class GameStart
+{
+    private static readonly Action[] BeforeFirstScene = [];
+
+    private static readonly Action[] AfterFirstScene = [];
+
+    public static void Begin(App app)
+    {
+        using var entered = app.Enter();
+        foreach (var step in (ReadOnlySpan<Action>)[.. BeforeFirstScene, .. AfterFirstScene])
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception fault)
+            {
+                app.Log.Fault(fault, step.Method);
+            }
+        }
+    }
+}
