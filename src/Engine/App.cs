@@ -15,6 +15,10 @@ public sealed record AppOptions
     public string Language { get; init; } = "en";
 
     public bool HasWindow { get; init; }
+
+    /// <summary>The window's title.</summary>
+    public string Title { get; init; } = "";
+
     public bool HasSound { get; init; }
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
@@ -59,6 +63,9 @@ public sealed class App : IDisposable
         Clipboard = new(ofSystem: options.HasWindow);
         Screen = new(options.Width, options.Height);
         Scene = new(this);
+        if (options.HasWindow)
+            Window = new(this, options.Title);
+        Graphics = new(this);
         Input = new(this);
         Ui = new(this);
         Audio = new(this);
@@ -80,6 +87,11 @@ public sealed class App : IDisposable
     public Clipboard Clipboard { get; }
     public Screen Screen { get; }
     public Scene Scene { get; }
+
+    /// <summary>Null in a game that runs without one.</summary>
+    public GameWindow? Window { get; }
+
+    public GraphicsSystem Graphics { get; }
     public InputSystem Input { get; }
     public UiSystem Ui { get; }
     public AudioSystem Audio { get; }
@@ -110,12 +122,15 @@ public sealed class App : IDisposable
     {
         using var entered = Enter();
         Clock.Advance();
+        Window?.PollEvents();
         Input.Update();
         Ui.ProcessEvents();
         Scene.Step(Clock.Delta);
         Scene.LateStep(Clock.Delta);
         Audio.Update();
+        Graphics.Draw();
         Scene.EndFrame();
+        Window?.Show(); // after the routines of the frame's end, which may read the picture
     }
 
     /// <summary>Ends the game after this frame.</summary>
@@ -133,6 +148,8 @@ public sealed class App : IDisposable
         Scene.Tell(static c => c.Quitting());
         Scene.Clear();
         Audio.Dispose();
+        Graphics.Dispose();
+        Window?.Dispose();
         KeepPreferences();
     }
 

@@ -24,6 +24,10 @@ public sealed class Scene
     }
 
     public App App { get; }
+
+    /// <summary>What light and air are like everywhere.</summary>
+    public SceneLook Look { get; } = new();
+
     public ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 
     /// <summary>Rises when siblings change their order or objects go.</summary>

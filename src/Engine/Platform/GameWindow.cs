@@ -1,0 +1,137 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Tarnu.Engine;
+
+/// <summary>No picture can be shown on this machine. The message says why, in words for the player.</summary>
+public sealed class NoWindowException(string message) : Exception(message);
+
+/// <summary>
+/// The native window with its OpenGL context. It turns the screen's wishes into deeds, hands the devices' events on, and shows
+/// the finished picture. One game at most has one, and uses it on the thread that made it.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private readonly App app;
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private WindowMode mode;
+    private (int, int) size;
+
+    internal GameWindow(App app, string title)
+    {
+        this.app = app;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // the interface clips with it
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+
+        size = (app.Options.Width, app.Options.Height);
+        window = SDL_CreateWindow(title, size.Item1, size.Item2,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        context = window == null ? null : SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            var reason = SDL_GetError();
+            Dispose();
+            throw new NoWindowException(
+                $"The game needs a graphics driver with OpenGL 3.3. Please update the driver and try again ({reason}).");
+        }
+
+        app.Screen.WishChanged += ApplyWishes;
+        SDL_GL_SetSwapInterval(app.Screen.VSync ? 1 : 0);
+        ReadSize();
+    }
+
+    public bool HasFocus { get; private set; } = true;
+
+    /// <summary>For libraries that look up OpenGL's functions themselves.</summary>
+    internal static nint FunctionOf(string name) => SDL_GL_GetProcAddress(name);
+
+    internal void PollEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    app.Quit();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    ChangeFocus(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    ChangeFocus(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                case SDL_EventType.SDL_EVENT_DISPLAY_ADDED:
+                case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED:
+                    ReadSize();
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Shows the picture that was drawn since the last call.</summary>
+    internal void Show() => SDL_GL_SwapWindow(window);
+
+    public void Dispose()
+    {
+        app.Screen.WishChanged -= ApplyWishes;
+        if (context != null)
+            SDL_GL_DestroyContext(context);
+        if (window != null)
+            SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void ChangeFocus(bool focused)
+    {
+        if (HasFocus == focused)
+            return;
+        HasFocus = focused;
+        app.Scene.Tell(focused ? static c => c.FocusChanged(true) : static c => c.FocusChanged(false));
+    }
+
+    private void ReadSize()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height))
+            app.Screen.Resize(width, height);
+        Displays.Read(window, app.Screen);
+    }
+
+    private void ApplyWishes()
+    {
+        var screen = app.Screen;
+        SDL_GL_SetSwapInterval(screen.VSync ? 1 : 0);
+        if (mode == screen.Mode && size == screen.Requested)
+            return;
+        (mode, size) = (screen.Mode, screen.Requested);
+        if (mode == WindowMode.Window)
+        {
+            SDL_SetWindowFullscreen(window, false);
+            var density = SDL_GetWindowPixelDensity(window);
+            SDL_SetWindowSize(window, (int)(size.Item1 / density), (int)(size.Item2 / density));
+        }
+        else
+        {
+            SDL_DisplayMode exclusive;
+            var hasMode = mode == WindowMode.Exclusive && SDL_GetClosestFullscreenDisplayMode(
+                SDL_GetDisplayForWindow(window), size.Item1, size.Item2, 0f, true, &exclusive);
+            SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
+            SDL_SetWindowFullscreen(window, true);
+        }
+
+        SDL_SyncWindow(window); // settings show the new size in the same frame
+        ReadSize();
+    }
+}

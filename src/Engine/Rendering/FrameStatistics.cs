@@ -1,0 +1,18 @@
+namespace Tarnu.Engine;
+
+/// <summary>What the last frame cost to draw.</summary>
+public struct FrameStatistics
+{
+    public int DrawCalls;
+
+    /// <summary>Material slots that were seen.</summary>
+    public int Records;
+
+    public int Triangles;
+
+    /// <summary>Processor time of our own code from the scene to the OpenGL calls, without the time inside them.</summary>
+    public double PrepareMs;
+
+    /// <summary>From the first look at the scene until the finished picture was shown.</summary>
+    public double FrameMs;
+}

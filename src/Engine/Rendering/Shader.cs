@@ -1,0 +1,62 @@
+namespace Tarnu.Engine;
+
+/// <summary>When a material is drawn. Lower numbers come first; from <see cref="Transparent"/> on, far before near.</summary>
+public static class RenderQueue
+{
+    public const int Solid = 2000;
+    public const int Sky = 2500;
+    public const int Transparent = 3000;
+}
+
+/// <summary>How a surface is drawn: a program, the values it knows, and what they are when nobody sets them.</summary>
+public sealed class Shader
+{
+    /// <summary>The look of scenery and effects: surface classes, glow, rim, relief and wear.</summary>
+    public static readonly Shader Tint = new("Tint", Surface, SurfaceDefaults);
+
+    /// <summary>What a primitive wears before anybody gives it a look. Drawn like <see cref="Tint"/>.</summary>
+    public static readonly Shader Plain = new("Plain", Surface, SurfaceDefaults, program: "Tint");
+
+    /// <summary>The look of enemy bodies: banded light and an outline.</summary>
+    public static readonly Shader Toon = new("Toon",
+        Surface | MaterialProperty.OutlineWidth | MaterialProperty.RimPower | MaterialProperty.HighlightCompression
+        | MaterialProperty.NearCameraFadeStart,
+        SurfaceDefaults with { OutlineWidth = 0.018f, RimPower = 3f }) { HasOutline = true };
+
+    /// <summary>A soft dark round patch under a body.</summary>
+    public static readonly Shader ContactShadow = new("ContactShadow", MaterialProperty.Color,
+        new() { Color = new(0f, 0f, 0f, 0.55f), OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 100 };
+
+    private const MaterialProperty Surface = MaterialProperty.Color | MaterialProperty.Emission | MaterialProperty.Metallic
+        | MaterialProperty.Smoothness | MaterialProperty.RimStrength | MaterialProperty.SurfaceClass
+        | MaterialProperty.SurfaceVariation | MaterialProperty.SurfaceScale | MaterialProperty.WearStrength
+        | MaterialProperty.SurfaceRelief | MaterialProperty.ReliefFrequency | MaterialProperty.OcclusionFade;
+
+    private static MaterialValues SurfaceDefaults => new()
+    {
+        Color = Color.White, Smoothness = 0.3f, SurfaceScale = 1f, ReliefFrequency = 6f, OcclusionFade = 1f, RimPower = 3f,
+    };
+
+    private static int lastIndex;
+
+    /// <param name="name">Also the name of the file in assets/Shaders, unless <paramref name="program"/> gives another.</param>
+    public Shader(string name, MaterialProperty properties, in MaterialValues defaults, string? program = null)
+    {
+        Name = name;
+        Properties = properties;
+        Defaults = defaults;
+        Program = program ?? name;
+        Index = Interlocked.Increment(ref lastIndex);
+    }
+
+    public string Name { get; }
+    public MaterialProperty Properties { get; }
+    public MaterialValues Defaults { get; }
+    public string Program { get; }
+    public int Queue { get; init; } = RenderQueue.Solid;
+    public bool HasOutline { get; init; }
+
+    internal int Index { get; }
+
+    public override string ToString() => Name;
+}
