@@ -37,8 +37,6 @@ public sealed class Shader
         Color = Color.White, Smoothness = 0.3f, SurfaceScale = 1f, ReliefFrequency = 6f, OcclusionFade = 1f, RimPower = 3f,
     };
 
-    private static int lastIndex;
-
     /// <param name="name">Also the name of the file in assets/Shaders, unless <paramref name="program"/> gives another.</param>
     public Shader(string name, MaterialProperty properties, in MaterialValues defaults, string? program = null)
     {
@@ -46,7 +44,6 @@ public sealed class Shader
         Properties = properties;
         Defaults = defaults;
         Program = program ?? name;
-        Index = Interlocked.Increment(ref lastIndex);
     }
 
     public string Name { get; }
@@ -55,8 +52,6 @@ public sealed class Shader
     public string Program { get; }
     public int Queue { get; init; } = RenderQueue.Solid;
     public bool HasOutline { get; init; }
-
-    internal int Index { get; }
 
     public override string ToString() => Name;
 }
