@@ -1,0 +1,96 @@
+namespace Tarnu.Engine;
+
+/// <summary>A line through points that always shows its broad side. Its points may be written anew in every frame.</summary>
+public sealed class LineRenderer : EffectRenderer
+{
+    private Vector3[] points = [];
+    private Vector3[] worldPoints = [];
+    private LineColors colors;
+
+    /// <summary>How many points the line has. New ones lie at zero.</summary>
+    public int PointCount
+    {
+        get;
+        set
+        {
+            if (value > points.Length)
+                Array.Resize(ref points, Math.Max(value, points.Length * 2));
+            if (value > field)
+                points.AsSpan(field, value - field).Clear();
+            field = Math.Max(value, 0);
+        }
+    }
+
+    /// <summary>The points themselves, to be read and written in place.</summary>
+    public Span<Vector3> Points => points.AsSpan(0, PointCount);
+
+    /// <summary>Whether the points stand in the world instead of moving with the object.</summary>
+    public bool IsInWorld { get; set; } = true;
+
+    /// <summary>Whether the last point is joined to the first.</summary>
+    public bool IsClosed { get; set; }
+
+    /// <summary>The width along the line, from 0 at its start to 1 at its end.</summary>
+    public Curve Width { get; set; } = Curve.One;
+
+    /// <summary>Metres, times <see cref="Width"/>.</summary>
+    public float WidthMultiplier { get; set; } = 1f;
+
+    /// <summary>The colour at the first point. A line without colours of its own takes the material's.</summary>
+    public Color StartColor { get => colors.Start; set => colors.Start = value; }
+
+    /// <inheritdoc cref="StartColor"/>
+    public Color EndColor { get => colors.End; set => colors.End = value; }
+
+    /// <summary>Vertices that round a sharp corner. Without any, corners are pointed.</summary>
+    public int CornerVertices { get; set; }
+
+    /// <summary>Vertices that round the ends. Without any, they are cut.</summary>
+    public int CapVertices { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (PointCount == 0)
+                return new(Position, Vector3.Zero);
+            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+            foreach (var point in Points)
+            {
+                min = Vector3.Min(min, point);
+                max = Vector3.Max(max, point);
+            }
+
+            var box = Bounds.FromMinMax(min, max);
+            return (IsInWorld ? box : box.Transform(Owner.World)).Expand(WidthMultiplier);
+        }
+    }
+
+    public void SetPoints(ReadOnlySpan<Vector3> line)
+    {
+        PointCount = line.Length;
+        line.CopyTo(points);
+    }
+
+    public override void Write(EffectMesh mesh, in EffectView view)
+    {
+        ReadOnlySpan<Vector3> line = Points;
+        if (!IsInWorld)
+        {
+            if (worldPoints.Length < line.Length)
+                worldPoints = new Vector3[points.Length];
+            ref readonly var world = ref Owner.World;
+            for (var i = 0; i < line.Length; i++)
+                worldPoints[i] = Vector3.Transform(line[i], world);
+            line = worldPoints.AsSpan(0, line.Length);
+        }
+
+        var style = new LineStyle
+        {
+            IsClosed = IsClosed, Width = Width, WidthMultiplier = WidthMultiplier,
+            CornerVertices = CornerVertices, CapVertices = CapVertices,
+        };
+        colors.Apply(this, ref style);
+        Ribbon.Write(mesh, line, style, view);
+    }
+}

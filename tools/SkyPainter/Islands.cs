@@ -1,0 +1,106 @@
+using System.Numerics;
+using Tarnu.Engine;
+
+namespace Pellwicks.Tovrin.Tools;
+
+/// <summary>Broken land and crystals that hang far out around the temple.</summary>
+internal sealed class Islands
+{
+    private readonly record struct Island(Vector3 Center, float Radius, Quaternion Turn, int Seed, bool IsCrystal);
+
+    private readonly List<Island> islands = [];
+
+    public Islands()
+    {
+        for (var i = 0; i < 150; i++)
+        {
+            var random = new Vector4(Noise.Hash(i, 1, 0), Noise.Hash(i, 2, 0), Noise.Hash(i, 3, 0), Noise.Hash(i, 4, 0));
+            var around = (i + random.X * 0.8f) * 2.39996f;
+            var distance = 60f + 260f * random.Y * random.Y;
+            // Most lie around and below the horizon, where the play camera looks.
+            var rise = (random.Z * 0.95f - 0.62f) * (0.5f + 0.5f * random.W);
+            var isCrystal = i % 4 == 3;
+            islands.Add(new(new Vector3(MathF.Sin(around), rise, MathF.Cos(around)) * distance,
+                isCrystal ? 1.2f + 2.2f * random.W : 3.5f + 11f * random.W * random.W,
+                Rotations.Euler(isCrystal ? 50f * random.X - 25f : 8f * random.X, 360f * random.Y, isCrystal ? 40f * random.Z - 20f : 8f * random.Z), i, isCrystal));
+        }
+
+        islands.Sort(static (a, b) => a.Center.LengthSquared().CompareTo(b.Center.LengthSquared()));
+    }
+
+    /// <summary>What the ray meets: its light and how much it hides, 0 to 1.</summary>
+    public (Vector3 Light, float Cover) Look(Vector3 ray, Func<Vector3, Vector3> airAlong)
+    {
+        foreach (var island in islands)
+        {
+            var along = Vector3.Dot(island.Center, ray);
+            var reach = island.Radius * 2.1f;
+            if (along < 0f || island.Center.LengthSquared() - along * along > reach * reach)
+                continue;
+            if (Meet(island, ray, along - reach, along + reach) is not { } hit)
+                continue;
+
+            var far = island.Center.Length();
+            var air = 1f - MathF.Exp(-far / 190f);
+            return (Vector3.Lerp(Shade(island, hit), airAlong(ray) * 0.9f, air), 1f);
+        }
+
+        return default;
+    }
+
+    private static Vector3? Meet(in Island island, Vector3 ray, float from, float to)
+    {
+        for (var (t, steps) = (from, 0); t < to && steps < 90; steps++)
+        {
+            var distance = Shape(island, ray * t);
+            if (distance < island.Radius * 0.004f)
+                return ray * t;
+            t += distance * 0.6f;
+        }
+
+        return null;
+    }
+
+    private static float Shape(in Island island, Vector3 world)
+    {
+        var p = Vector3.Transform(world - island.Center, Quaternion.Conjugate(island.Turn)) / island.Radius;
+        var seed = new Vector3(island.Seed * 7.13f, island.Seed * 3.7f, island.Seed * 1.9f);
+        if (island.IsCrystal)
+        {
+            // A long six-sided spindle.
+            var q = Vector3.Abs(p);
+            var side = MathF.Max(q.X * 0.866f + q.Z * 0.5f, q.Z);
+            return (MathF.Max(side * 2.9f + q.Y * 0.62f, q.Y) - 0.95f) * 0.3f * island.Radius;
+        }
+
+        // A flat top, and below it rock that narrows in steps.
+        var flat = new Vector2(p.X, p.Z).Length();
+        var facets = Noise.At(p * 2.1f + seed) * 0.34f + Noise.At(p * 5.3f + seed) * 0.13f;
+        var depth = Math.Clamp(-p.Y, 0f, 1.6f);
+        var cone = flat - (0.98f - 0.62f * MathF.Pow(depth, 0.75f)) + facets * (0.5f + depth * 0.5f);
+        var top = p.Y - 0.08f - 0.14f * Noise.At(new Vector3(p.X, 0f, p.Z) * 2.4f + seed);
+        return MathF.Max(MathF.Max(cone * 0.75f, top), -p.Y - 1.5f) * 0.62f * island.Radius;
+    }
+
+    private static Vector3 Shade(in Island island, Vector3 at)
+    {
+        var e = island.Radius * 0.012f;
+        var here = Shape(island, at);
+        var normal = new Vector3(Shape(island, at + Vector3.UnitX * e) - here, Shape(island, at + Vector3.UnitY * e) - here,
+            Shape(island, at + Vector3.UnitZ * e) - here).Normalized();
+        var ray = at.Normalized();
+        var edge = MathF.Pow(1f - MathF.Abs(Vector3.Dot(normal, ray)), 3f);
+        var key = MathF.Max(Vector3.Dot(normal, new Vector3(0.35f, 0.8f, -0.5f).Normalized()), 0f);
+        var below = MathF.Max(-normal.Y, 0f);
+
+        if (island.IsCrystal)
+        {
+            var tint = island.Seed % 8 == 3 ? new Vector3(0.08f, 0.62f, 0.95f) : new Vector3(0.48f, 0.1f, 0.95f);
+            return tint * (0.35f + 0.9f * key + 1.1f * edge) + new Vector3(0.5f) * MathF.Pow(key, 12f);
+        }
+
+        var stone = Vector3.Lerp(new(0.055f, 0.06f, 0.075f), new(0.11f, 0.105f, 0.1f), Math.Clamp(normal.Y, 0f, 1f));
+        var light = new Vector3(0.16f, 0.18f, 0.24f) + key * new Vector3(1.25f, 1.3f, 1.5f) + below * new Vector3(0.3f, 0.16f, 0.75f);
+        return stone * light + edge * new Vector3(0.05f, 0.09f, 0.15f);
+    }
+}
