@@ -20,6 +20,12 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
     /// <summary>Moves all four channels toward white, alpha included.</summary>
     public Color Lighten(float t) => Lerp(this, White, t);
 
+    /// <summary>The same colour as amounts of light, in which lights add up. Shaders turn the game's colours the same way.</summary>
+    public Color ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B), A);
+
+    private static float ToLinear(float shown)
+        => shown <= 0.04045f ? MathF.Max(shown, 0f) / 12.92f : MathF.Pow((shown + 0.055f) / 1.055f, 2.4f);
+
     public static Color operator *(Color color, float factor)
         => new(color.R * factor, color.G * factor, color.B * factor, color.A * factor);
 
