@@ -148,6 +148,7 @@ public sealed class App : IDisposable
         Scene.Tell(static c => c.Quitting());
         Scene.Clear();
         Audio.Dispose();
+        Input.Dispose();
         Graphics.Dispose();
         Window?.Dispose();
         KeepPreferences();

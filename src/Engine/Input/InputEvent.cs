@@ -1,0 +1,15 @@
+using System.Text;
+
+namespace Tarnu.Engine;
+
+internal enum InputEventKind { Button, Repeat, Character, Composition, MouseMoved, Scrolled, Touched, Lifted, Connected, Disconnected }
+
+/// <summary>Something a device told. It waits for the next frame, so that nothing changes while the steps run.</summary>
+internal readonly record struct InputEvent(InputEventKind Kind, InputDevice Device)
+{
+    public ButtonControl? Button { get; init; }
+    public Vector2 Value { get; init; }
+    public long Finger { get; init; }
+    public Rune Character { get; init; }
+    public string? Text { get; init; }
+}

@@ -1,0 +1,22 @@
+namespace Tarnu.Engine;
+
+/// <summary>The way through menus by keyboard and gamepad, the same in every game.</summary>
+public sealed class NavigationActions
+{
+    internal NavigationActions(InputSystem input)
+    {
+        Move = new InputAction(input, null, "Move", ActionKind.Value)
+            .BindDirections("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow")
+            .Bind("<Gamepad>/leftStick")
+            .Bind("<Gamepad>/dpad");
+        Submit = new InputAction(input, null, "Submit", ActionKind.Button)
+            .Bind("<Keyboard>/enter").Bind("<Keyboard>/numpadEnter").Bind("<Gamepad>/buttonSouth");
+        Cancel = new InputAction(input, null, "Cancel", ActionKind.Button)
+            .Bind("<Keyboard>/escape").Bind("<Gamepad>/buttonEast");
+        Move.Enabled = Submit.Enabled = Cancel.Enabled = true;
+    }
+
+    public InputAction Move { get; }
+    public InputAction Submit { get; }
+    public InputAction Cancel { get; }
+}
