@@ -28,6 +28,7 @@ public sealed class Scene
     /// <summary>What light and air are like everywhere.</summary>
     public SceneLook Look { get; } = new();
 
+    public PhysicsWorld Physics { get; } = new();
     public ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 
     /// <summary>Rises when siblings change their order or objects go.</summary>
