@@ -43,6 +43,9 @@ public sealed unsafe class GameWindow : IDisposable
                 $"The game needs a graphics driver with OpenGL 3.3. Please update the driver and try again ({reason}).");
         }
 
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
+            app.Log.Warning($"Gamepads cannot be used: {SDL_GetError()}");
+
         app.Screen.WishChanged += ApplyWishes;
         SDL_GL_SetSwapInterval(app.Screen.VSync ? 1 : 0);
         ReadSize();
@@ -58,6 +61,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
+            app.Input.Handle(e);
             switch (e.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT:
@@ -90,7 +94,7 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_GL_DestroyContext(context);
         if (window != null)
             SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD | SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     private void ChangeFocus(bool focused)
