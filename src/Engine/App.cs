@@ -130,7 +130,8 @@ public sealed class App : IDisposable
         Audio.Update();
         Graphics.Draw();
         Scene.EndFrame();
-        Window?.Show(); // after the routines of the frame's end, which may read the picture
+        Graphics.HandOutPicture(); // routines of the frame's end may have asked for it
+        Window?.Show();
     }
 
     /// <summary>Ends the game after this frame.</summary>

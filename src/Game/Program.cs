@@ -3,41 +3,71 @@ namespace Pellwicks.Tovrin;
 /// <summary>The game as players start it: in a window, with sound, until they leave.</summary>
 public static class Program
 {
-    /// <summary>Begins the line that tells that the game can be seen. The benchmark waits for it.</summary>
+    /// <summary>Begins the line that says that the game can be seen. The benchmark waits for it.</summary>
     public const string FirstFrameLine = "Tovrin is running";
 
     public static int Main(string[] arguments)
     {
-        CommandLine line;
         try
         {
-            line = CommandLine.Read(arguments);
+            var line = CommandLine.Read(arguments);
+            if (!line.WantsHelp)
+                return Play(line, arguments);
+            Console.WriteLine(CommandLine.Help);
+            return 0;
         }
         catch (FormatException fault)
         {
             Console.Error.WriteLine($"{fault.Message} See --help.");
             return 2;
         }
-
-        if (line.WantsHelp)
+        catch (NoWindowException fault)
         {
-            Console.WriteLine(CommandLine.Help);
-            return 0;
+            Console.Error.WriteLine(fault.Message);
+            return 1;
         }
+    }
 
-        using var app = new App(new()
+    private static int Play(CommandLine line, string[] arguments)
+    {
+        var app = new App(new()
         {
+            Title = "Tovrin",
             Arguments = arguments,
+            DataFolder = Machine.DataFolder("Tarnu", "Tovrin"),
+            Language = Machine.Language,
             HasWindow = true,
             HasSound = true,
             Width = line.Width,
             Height = line.Height,
         });
+        using var log = new LogFile(app); // outlives the game, to hear how the last saving went
+        using (app)
+        {
+            try
+            {
+                Run(app, line);
+                return app.ExitCode;
+            }
+            catch (Exception fault)
+            {
+                app.Log.Fault(fault); // one line for the player; the log file has the rest
+                return 1;
+            }
+        }
+    }
+
+    private static void Run(App app, CommandLine line)
+    {
         GameStart.Begin(app);
         app.Frame();
         app.Log.Info($"{FirstFrameLine} at {app.Screen.Width} x {app.Screen.Height}.");
         while (!app.IsQuitting && app.Clock.UnscaledTime < line.Seconds)
             app.Frame();
-        return app.ExitCode;
+
+        if (line.Picture == null)
+            return;
+        app.Graphics.TakePicture(picture => picture.Save(line.Picture));
+        app.Frame();
     }
 }

@@ -5,10 +5,34 @@ public enum LogLevel { Info, Warning, Error }
 /// <summary>The lines a running game reports, on any thread.</summary>
 public sealed class Log
 {
-    private readonly Lock gate = new();
+    private const int MostEarlyLines = 100;
 
-    /// <summary>Told of every line, on the thread that wrote it: level, message, stack trace or "".</summary>
-    public event Action<LogLevel, string, string>? Written;
+    private readonly Lock gate = new();
+    private readonly List<(LogLevel Level, string Message, string Trace)> early = [];
+    private Action<LogLevel, string, string>? written;
+
+    /// <summary>
+    /// Told of every line, on the thread that wrote it: level, message, stack trace or "". The first listener also hears what
+    /// was written before it came, while the game was being set up.
+    /// </summary>
+    public event Action<LogLevel, string, string>? Written
+    {
+        add
+        {
+            lock (gate)
+            {
+                written += value;
+                foreach (var line in early)
+                    value?.Invoke(line.Level, line.Message, line.Trace);
+                early.Clear();
+            }
+        }
+        remove
+        {
+            lock (gate)
+                written -= value;
+        }
+    }
 
     /// <summary>Faults of components and calls since the start. A test or a benchmark fails when there are any.</summary>
     public int Faults { get; private set; }
@@ -35,6 +59,11 @@ public sealed class Log
     private void Write(LogLevel level, string message, string trace)
     {
         lock (gate)
-            Written?.Invoke(level, message, trace);
+        {
+            if (written != null)
+                written(level, message, trace);
+            else if (early.Count < MostEarlyLines)
+                early.Add((level, message, trace));
+        }
     }
 }

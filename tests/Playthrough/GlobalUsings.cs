@@ -1,0 +1,3 @@
+global using System.Diagnostics;
+global using System.Numerics;
+global using Tarnu.Engine;

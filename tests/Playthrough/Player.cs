@@ -1,0 +1,63 @@
+namespace Pellwicks.Tovrin.Playthrough;
+
+/// <summary>The play cannot go on as intended. The message says what did not happen.</summary>
+internal sealed class StuckException(string message) : Exception(message);
+
+/// <summary>
+/// Somebody who plays: drives the game frame by frame, presses its inputs and names the moments worth a look.
+/// Never waits longer than it says.
+/// </summary>
+internal sealed class Player(App app, Record record, string? pictures)
+{
+    private const int FewestColors = 16; // less is a blank picture, perhaps with a line of text
+
+    public App App => app;
+    public InputSystem Input => app.Input;
+
+    public void Frame()
+    {
+        app.Frame();
+        if (app.Log.Faults > 0)
+            throw new StuckException(app.Log.FirstFault);
+        if (app.IsQuitting)
+            throw new StuckException("The game ended by itself.");
+    }
+
+    /// <summary>Lets some seconds of game time pass.</summary>
+    public void Wait(float seconds)
+    {
+        for (var end = app.Clock.UnscaledTime + seconds; app.Clock.UnscaledTime < end;)
+            Frame();
+    }
+
+    /// <summary>Plays on until something has come true, and gives up after some seconds of game time.</summary>
+    /// <param name="what">For the report, as in "the portal opens".</param>
+    public void Until(Func<bool> isTrue, string what, float seconds)
+    {
+        for (var end = app.Clock.UnscaledTime + seconds; !isTrue();)
+        {
+            if (app.Clock.UnscaledTime >= end)
+                throw new StuckException($"Within {seconds} s it did not happen that {what}.");
+            Frame();
+        }
+    }
+
+    /// <summary>Names the present moment and takes its picture, where pictures are asked for.</summary>
+    public void Look(string name)
+    {
+        string? path = null;
+        if (pictures != null)
+        {
+            path = Path.Combine(pictures, $"{record.Moments.Count + 1:00}-{name}.png");
+            app.Graphics.TakePicture(picture =>
+            {
+                picture.Save(path);
+                if (picture.CountColors() < FewestColors)
+                    throw new StuckException($"The picture \"{path}\" is blank.");
+            });
+            Frame();
+        }
+
+        record.Moments.Add(new(name, Math.Round(app.Clock.UnscaledTime, 2), path));
+    }
+}

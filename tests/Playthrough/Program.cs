@@ -1,0 +1,64 @@
+using Pellwicks.Tovrin;
+using Pellwicks.Tovrin.Playthrough;
+
+const double MostRealSeconds = 300;
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (FormatException fault)
+{
+    Console.Error.WriteLine($"{fault.Message} See --help.");
+    return 2;
+}
+
+if (options.WantsHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+
+var record = new Record("opening");
+var watch = Stopwatch.StartNew();
+
+// A frame that never ends would stop every check inside the loop, so the last word has a thread of its own.
+using var watchdog = new Timer(_ => Environment.Exit(Close($"It was not done within {MostRealSeconds} s.")),
+    null, TimeSpan.FromSeconds(MostRealSeconds), Timeout.InfiniteTimeSpan);
+
+try
+{
+    using var app = new App(new()
+    {
+        Title = "Tovrin", FixedStep = 1f / 60f, Seed = 1, HasWindow = options.HasWindow, HasSound = options.HasWindow,
+    });
+    using var log = new LogFile(app);
+    app.Screen.VSync = false;
+    GameStart.Begin(app);
+    var player = new Player(app, record, options.Pictures);
+    try
+    {
+        Opening.Play(player);
+    }
+    finally
+    {
+        (record.GameSeconds, record.Frames) = (Math.Round(app.Clock.UnscaledTime, 2), app.Clock.Frame);
+    }
+}
+catch (Exception fault) when (fault is StuckException or NoWindowException or IOException or UnauthorizedAccessException)
+{
+    return Close(fault.Message);
+}
+
+return Close(null);
+
+int Close(string? problem)
+{
+    lock (record)
+    {
+        (record.Reached, record.Problem, record.RealSeconds) = (problem == null, problem, Math.Round(watch.Elapsed.TotalSeconds, 2));
+        Console.WriteLine(record);
+        return problem == null ? 0 : 1;
+    }
+}
