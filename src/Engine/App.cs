@@ -148,6 +148,7 @@ public sealed class App : IDisposable
         using var entered = Enter();
         Scene.Tell(static c => c.Quitting());
         Scene.Clear();
+        Ui.Dispose();
         Audio.Dispose();
         Input.Dispose();
         Graphics.Dispose();

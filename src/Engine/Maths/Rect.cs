@@ -10,6 +10,11 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public static Rect FromMinMax(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
+    public static Rect FromCenter(Vector2 center, Vector2 size) => FromMinMax(center - size * 0.5f, center + size * 0.5f);
+
+    /// <summary>Moves every edge outwards.</summary>
+    public Rect Expand(float padding) => new(X - padding, Y - padding, Width + 2f * padding, Height + 2f * padding);
+
     public bool Contains(Vector2 point)
         => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
 

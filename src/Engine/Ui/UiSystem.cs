@@ -1,11 +1,58 @@
 namespace Tarnu.Engine;
 
-/// <summary>The 2D interface of one running game.</summary>
-public sealed class UiSystem(App app)
+/// <summary>The 2D interface of one running game: drawing, selection, and what pointers and keys do to it.</summary>
+public sealed partial class UiSystem(App app) : IDisposable
 {
+    private readonly TextLayout scratch = new();
+    private readonly List<UiScreen> screens = [];
+
     public App App => app;
+
+    /// <summary>The control that keys and pads use. There is at most one.</summary>
+    public UiSelectable? Selected
+    {
+        get => field.Exists() ? field : null;
+        set
+        {
+            if (field == value)
+                return;
+            if (Edited is { } edited && edited != value)
+                edited.StopEditing();
+            field = value;
+        }
+    }
+
+    /// <summary>The text field that the player writes in right now. It wants all keys for itself.</summary>
+    public UiTextField? Edited { get => field.Exists() ? field : null; internal set; }
+
+    /// <summary>Whether arrows, pads and the submit key reach the controls. Pointers always do.</summary>
+    public bool IsNavigable { get; set; } = true;
+
+    /// <summary>The room that a text would take.</summary>
+    public TextSize Measure(string text, in TextStyle style, float width = float.PositiveInfinity)
+        => scratch.Update(text, style, width);
+
+    public void Dispose() => painter.Dispose();
+
+    /// <summary>Lets pointers and keys act on the interface. The game's frame does this with what its devices say.</summary>
+    public void Process(in UiInput input)
+    {
+        using var entered = app.Enter();
+        ProcessPointers(input);
+        ProcessKeys(input);
+    }
 
     internal void ProcessEvents()
     {
+    }
+
+    /// <summary>Lists the layers from the lowest to the topmost.</summary>
+    private void FindScreens()
+    {
+        screens.Clear();
+        app.Scene.FindAll(screens);
+        for (var i = 1; i < screens.Count; i++) // few, and nearly always in order already
+            for (var at = i; at > 0 && screens[at - 1].Order > screens[at].Order; at--)
+                (screens[at - 1], screens[at]) = (screens[at], screens[at - 1]);
     }
 }

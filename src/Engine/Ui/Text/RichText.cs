@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tarnu.Engine;
+
+/// <summary>Takes the colour marks out of a text.</summary>
+internal static class RichText
+{
+    private const string Open = "<color=#";
+    private const string Close = "</color>";
+
+    /// <summary>Returns the text without its marks and lists where each colour begins; null is the label's own.</summary>
+    public static string Read(string text, List<(int Start, Color? Color)> colors)
+    {
+        colors.Clear();
+        if (!text.Contains('<'))
+            return text;
+
+        var plain = new StringBuilder(text.Length);
+        for (var i = 0; i < text.Length;)
+        {
+            var rest = text.AsSpan(i);
+            if (rest.StartsWith(Close))
+            {
+                colors.Add((plain.Length, null));
+                i += Close.Length;
+            }
+            else if (rest.StartsWith(Open) && rest.IndexOf('>') is var end and > 0 && TryRead(rest[Open.Length..end], out var color))
+            {
+                colors.Add((plain.Length, color));
+                i += end + 1;
+            }
+            else
+            {
+                plain.Append(text[i++]); // whatever is no known mark is text
+            }
+        }
+
+        return plain.ToString();
+    }
+
+    private static bool TryRead(ReadOnlySpan<char> digits, out Color color)
+    {
+        color = default;
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+            return false;
+        if (digits.Length == 6)
+            value = value << 8 | 0xff;
+        color = new((value >> 24) / 255f, (value >> 16 & 0xff) / 255f, (value >> 8 & 0xff) / 255f, (value & 0xff) / 255f);
+        return true;
+    }
+}

@@ -1,0 +1,141 @@
+using SkiaSharp;
+
+namespace Tarnu.Engine;
+
+/// <summary>Puts rectangles and text on a canvas, at whole pixels wherever nothing is turned, so that edges stay sharp.</summary>
+internal sealed class UiPainter : IDisposable
+{
+    private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    private SKCanvas canvas = null!;
+    private float height;
+    private bool isUpright; // the canvas stands in its own pixels
+
+    // What holds for the object being drawn, set by its parts and those above it.
+    public float Opacity;
+    public bool IsInteractable;
+    public UiOutline? Outline;
+
+    public static SKColorF ToSkia(Color c) => new(c.R, c.G, c.B, c.A);
+
+    public void Begin(SKCanvas target, Vector2 pixels)
+    {
+        canvas = target;
+        height = pixels.Y;
+        isUpright = false;
+        Opacity = 1f;
+        IsInteractable = true;
+        Outline = null;
+    }
+
+    public int SaveClip(in Matrix3x2 toScreen, Rect area)
+    {
+        var saved = canvas.Save();
+        if (IsTurned(toScreen))
+        {
+            Enter(toScreen);
+            canvas.ClipRect(new(area.X, -area.Max.Y, area.Max.X, -area.Y), SKClipOperation.Intersect, antialias: true);
+        }
+        else
+        {
+            Leave();
+            canvas.ClipRect(ToPixels(toScreen, area));
+        }
+
+        return saved;
+    }
+
+    public void Restore(int saved)
+    {
+        canvas.RestoreToCount(saved);
+        isUpright = false; // the matrix came back too
+    }
+
+    public void Fill(in Matrix3x2 toScreen, Rect area, Color color)
+    {
+        color = color with { A = color.A * Opacity };
+        if (Outline is { } outline)
+            Frame(toScreen, area, Vector2.Abs(outline.Offset), outline.Color with { A = outline.Color.A * color.A });
+        if (color.A > 0f && area.Width > 0f && area.Height > 0f)
+            FillPlain(toScreen, area, color);
+    }
+
+    /// <summary>Draws text whose origin lies at a point of the local space.</summary>
+    public void Write(TextInk ink, in Matrix3x2 toScreen, Vector2 origin, Color color)
+    {
+        color = color with { A = color.A * Opacity };
+        if (color.A <= 0f)
+            return;
+        Enter(toScreen);
+        if (Outline is { } outline)
+        {
+            // One stroke below the text instead of copies around it: no seams, also while the text fades.
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = 2f * MathF.Max(MathF.Abs(outline.Offset.X), MathF.Abs(outline.Offset.Y));
+            ink.Draw(canvas, paint, origin.X, -origin.Y, outline.Color with { A = outline.Color.A * color.A }, inOwnColors: false);
+            paint.Style = SKPaintStyle.Fill;
+        }
+
+        ink.Draw(canvas, paint, origin.X, -origin.Y, color);
+    }
+
+    public void Dispose() => paint.Dispose();
+
+    /// <summary>The four sides around an area, which itself stays clear: it may be see-through.</summary>
+    private void Frame(in Matrix3x2 toScreen, Rect area, Vector2 width, Color color)
+    {
+        if (color.A <= 0f)
+            return;
+        var (x, y) = (width.X, width.Y);
+        FillPlain(toScreen, new(area.X - x, area.Max.Y, area.Width + 2f * x, y), color);
+        FillPlain(toScreen, new(area.X - x, area.Y - y, area.Width + 2f * x, y), color);
+        FillPlain(toScreen, new(area.X - x, area.Y, x, area.Height), color);
+        FillPlain(toScreen, new(area.Max.X, area.Y, x, area.Height), color);
+    }
+
+    private void FillPlain(in Matrix3x2 toScreen, Rect area, Color color)
+    {
+        paint.ColorF = ToSkia(color);
+        if (IsTurned(toScreen))
+        {
+            Enter(toScreen);
+            canvas.DrawRect(area.X, -area.Max.Y, area.Width, area.Height, paint);
+        }
+        else
+        {
+            Leave();
+            canvas.DrawRect(ToPixels(toScreen, area), paint);
+        }
+    }
+
+    private static bool IsTurned(in Matrix3x2 m) => MathF.Abs(m.M12) > 1e-4f || MathF.Abs(m.M21) > 1e-4f;
+
+    /// <summary>The whole pixels that an upright rectangle covers, at least one if it has any size.</summary>
+    private SKRect ToPixels(in Matrix3x2 m, Rect area)
+    {
+        Vector2 a = Vector2.Transform(area.Min, m), b = Vector2.Transform(area.Max, m);
+        var (left, right) = Snap(MathF.Min(a.X, b.X), MathF.Max(a.X, b.X));
+        var (top, bottom) = Snap(height - MathF.Max(a.Y, b.Y), height - MathF.Min(a.Y, b.Y));
+        return new(left, top, right, bottom);
+
+        static (float, float) Snap(float from, float to)
+        {
+            var start = MathF.Round(from);
+            return (start, to - from < 0.1f ? start : MathF.Max(MathF.Round(to), start + 1f));
+        }
+    }
+
+    /// <summary>Lets the canvas draw in a local space. Its y grows downwards, so that text stands upright.</summary>
+    private void Enter(in Matrix3x2 m)
+    {
+        canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M31, -m.M12, m.M22, height - m.M32, 0f, 0f, 1f));
+        isUpright = false;
+    }
+
+    private void Leave()
+    {
+        if (isUpright)
+            return;
+        canvas.ResetMatrix();
+        isUpright = true;
+    }
+}

@@ -1,0 +1,198 @@
+namespace Tarnu.Engine;
+
+public sealed partial class UiSystem
+{
+    private const float DragPixels = 10f; // at 1080 lines: less is a click by a shaking hand
+
+    private readonly List<PointerEvent> pointers = [];
+
+    /// <summary>The topmost object that catches a pointer at a pixel of the screen.</summary>
+    public SceneObject? ObjectAt(Vector2 point)
+    {
+        FindScreens();
+        for (var i = screens.Count - 1; i >= 0; i--)
+            if (ObjectAt(screens[i].Owner, point) is { } found)
+                return found;
+        return null;
+    }
+
+    private static SceneObject? ObjectAt(SceneObject target, Vector2 point)
+    {
+        if (!target.IsActive)
+            return null;
+        var isCaught = false;
+        foreach (var component in target.Components)
+        {
+            if (!component.IsOn)
+                continue;
+            switch (component)
+            {
+                case UiGroup { CatchesPointer: false }:
+                case UiClip clip when !clip.Rect.Covers(point):
+                    return null;
+                case UiGraphic { CatchesPointer: true } graphic:
+                    isCaught |= graphic.Rect.Covers(point);
+                    break;
+            }
+        }
+
+        for (var i = target.Children.Length - 1; i >= 0; i--)
+            if (ObjectAt(target.Children[i], point) is { } found)
+                return found;
+        return isCaught ? target : null;
+    }
+
+    private void ProcessPointers(in UiInput input)
+    {
+        foreach (var pointer in pointers)
+            pointer.IsPresent = false;
+        foreach (var seen in input.Pointers)
+        {
+            var pointer = FindPointer(seen.Id) ?? AddPointer(seen.Id);
+            pointer.IsPresent = true;
+            pointer.Scroll = input.Scroll;
+            Move(pointer, seen.Position);
+            if (seen.IsDown && !pointer.IsDown)
+                Press(pointer);
+            else if (!seen.IsDown && pointer.IsDown)
+                Release(pointer);
+            if (pointer.Scroll != 0f)
+                Tell<IPointerScroll>(Listener<IPointerScroll>(pointer.Target), pointer, static (l, p) => l.PointerScroll(p));
+        }
+
+        foreach (var pointer in pointers)
+        {
+            if (pointer.IsPresent)
+                continue;
+            if (pointer.IsDown)
+                Release(pointer);
+            Hover(pointer, null);
+        }
+    }
+
+    private PointerEvent? FindPointer(int id)
+    {
+        foreach (var pointer in pointers)
+            if (pointer.Id == id)
+                return pointer;
+        return null;
+    }
+
+    private PointerEvent AddPointer(int id)
+    {
+        var added = new PointerEvent { Id = id };
+        pointers.Add(added);
+        return added;
+    }
+
+    private void Move(PointerEvent pointer, Vector2 position)
+    {
+        pointer.Delta = pointer.Target == null && !pointer.IsDown ? Vector2.Zero : position - pointer.Position;
+        pointer.Position = position;
+        Hover(pointer, ObjectAt(position));
+
+        if (!pointer.IsDown || !pointer.Dragged.Exists())
+            return;
+        if (!pointer.IsDragging)
+        {
+            // Only where a click is possible does a press need a way before it becomes a drag.
+            var needed = pointer.Clickable.Exists() ? DragPixels * app.Screen.Height / 1080f : 0f;
+            if (Vector2.Distance(position, pointer.PressPosition) <= needed)
+                return;
+            pointer.IsDragging = true;
+            pointer.Clickable = null;
+            if (pointer.Pressed != pointer.Dragged)
+                EndPress(pointer);
+            Tell<IPointerDrag>(pointer.Dragged, pointer, static (l, p) => l.PointerDragStart(p));
+        }
+
+        if (pointer.Delta != Vector2.Zero)
+            Tell<IPointerDrag>(pointer.Dragged, pointer, static (l, p) => l.PointerDrag(p));
+    }
+
+    private void Hover(PointerEvent pointer, SceneObject? target)
+    {
+        var before = pointer.Target;
+        pointer.Target = target;
+        if (before == target)
+            return;
+        for (var at = before; at != null; at = at.Parent)
+            if (!IsWithin(target, at))
+                Tell<IPointerExit>(at, pointer, static (l, p) => l.PointerExit(p));
+        for (var at = target; at != null; at = at.Parent)
+            if (!IsWithin(before, at))
+                Tell<IPointerEnter>(at, pointer, static (l, p) => l.PointerEnter(p));
+    }
+
+    private void Press(PointerEvent pointer)
+    {
+        pointer.IsDown = true;
+        pointer.IsDragging = false;
+        pointer.PressPosition = pointer.Position;
+        var target = pointer.Target;
+        pointer.Pressed = Listener<IPointerDown>(target) ?? Listener<IPointerUp>(target);
+        pointer.Clickable = Listener<IPointerClick>(target);
+        pointer.Dragged = Listener<IPointerDrag>(target);
+
+        var control = target?.GetInParents<UiSelectable>();
+        Selected = control is { IsUsable: true } ? control : null;
+        Tell<IPointerDown>(pointer.Pressed, pointer, static (l, p) => l.PointerDown(p));
+    }
+
+    private void Release(PointerEvent pointer)
+    {
+        pointer.IsDown = false;
+        EndPress(pointer);
+        if (pointer.IsDragging)
+            Tell<IPointerDrag>(pointer.Dragged, pointer, static (l, p) => l.PointerDragEnd(p));
+        else if (pointer.Clickable.Exists() && Listener<IPointerClick>(pointer.Target) == pointer.Clickable)
+            Tell<IPointerClick>(pointer.Clickable, pointer, static (l, p) => l.PointerClick(p));
+        pointer.Clickable = pointer.Dragged = null;
+    }
+
+    /// <summary>A listener that has been hidden meanwhile is told too, or it would wait forever.</summary>
+    private void EndPress(PointerEvent pointer)
+    {
+        Tell<IPointerUp>(pointer.Pressed, pointer, static (l, p) => l.PointerUp(p));
+        pointer.Pressed = null;
+    }
+
+    /// <summary>The nearest object, from the target upwards, with a running component that listens.</summary>
+    private static SceneObject? Listener<T>(SceneObject? target) where T : class
+    {
+        for (var at = target; at != null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is T && component.IsOn)
+                    return at;
+        return null;
+    }
+
+    /// <summary>Calls every listener on an object. A fault is logged, and the others are still told.</summary>
+    private void Tell<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    {
+        if (!target.Exists())
+            return;
+        for (var i = 0; i < target.Components.Length; i++) // a listener may add or remove components
+        {
+            var component = target.Components[i];
+            if (component is not T listener)
+                continue;
+            try
+            {
+                call(listener, pointer);
+            }
+            catch (Exception fault)
+            {
+                app.Log.Fault(fault, component);
+            }
+        }
+    }
+
+    private static bool IsWithin(SceneObject? target, SceneObject ancestor)
+    {
+        for (var at = target; at != null; at = at.Parent)
+            if (at == ancestor)
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,187 @@
+using System.Text;
+
+namespace Tarnu.Engine;
+
+public sealed partial class UiTextField
+{
+    private const double BlinkSeconds = 0.53;
+    private const float CaretWidth = 2f;
+    private static readonly Color MarkColor = new(0.25f, 0.72f, 1f, 0.4f);
+
+    private int caret; // both are places between characters; what lies between them is marked
+    private int anchor;
+    private double lastMove;
+
+    private int MarkStart => Math.Min(caret, anchor);
+    private int MarkEnd => Math.Max(caret, anchor);
+
+    public void StartEditing()
+    {
+        if (IsEditing || !IsUsable)
+            return;
+        Select();
+        App.Ui.Edited = this;
+        (anchor, caret) = (0, Text.Length); // all marked: typing replaces the old text
+        lastMove = Clock.UnscaledTime;
+        KeepCaretInView();
+    }
+
+    /// <summary>Ends the editing and keeps the text as it is.</summary>
+    public void StopEditing()
+    {
+        if (!IsEditing)
+            return;
+        App.Ui.Edited = null;
+        if (Label.Exists())
+            Label.Shift = 0f;
+        EditingEnded?.Invoke(Text);
+    }
+
+    protected internal override void Created()
+    {
+        base.Created();
+        Owner.GetOrAdd<UiClip>(); // a long line slides behind the frame
+    }
+
+    protected internal override void TurnedOff()
+    {
+        StopEditing();
+        base.TurnedOff();
+    }
+
+    protected internal override void Submitted() => StartEditing();
+
+    void IPointerClick.PointerClick(PointerEvent pointer) => StartEditing();
+
+    protected override void Pressed(PointerEvent pointer)
+    {
+        if (IsEditing)
+            MoveTo(PlaceAt(pointer.Position), marks: false);
+    }
+
+    void IPointerDrag.PointerDragStart(PointerEvent pointer)
+    {
+        if (IsEditing)
+            return;
+        StartEditing();
+        anchor = PlaceAt(pointer.PressPosition);
+    }
+
+    void IPointerDrag.PointerDrag(PointerEvent pointer)
+    {
+        if (IsEditing)
+            MoveTo(PlaceAt(pointer.Position), marks: true);
+    }
+
+    internal void Edit(UiKeys pressed, bool marks, ReadOnlySpan<char> typed)
+    {
+        (caret, anchor) = (Math.Min(caret, Text.Length), Math.Min(anchor, Text.Length)); // the game may have written
+        if (typed.Length > 0)
+            Replace(typed);
+        if (pressed == UiKeys.None)
+            return;
+
+        var isMarked = caret != anchor;
+        if (pressed.HasFlag(UiKeys.Left))
+            MoveTo(isMarked && !marks ? MarkStart : Before(caret), marks);
+        if (pressed.HasFlag(UiKeys.Right))
+            MoveTo(isMarked && !marks ? MarkEnd : After(caret), marks);
+        if (pressed.HasFlag(UiKeys.Home))
+            MoveTo(0, marks);
+        if (pressed.HasFlag(UiKeys.End))
+            MoveTo(Text.Length, marks);
+        if (pressed.HasFlag(UiKeys.SelectAll))
+            (anchor, caret) = (0, Text.Length);
+        if ((pressed & (UiKeys.Copy | UiKeys.Cut)) != 0 && isMarked)
+            App.Clipboard.Text = Text[MarkStart..MarkEnd];
+        if (pressed.HasFlag(UiKeys.Cut) && isMarked)
+            Replace([]);
+        if (pressed.HasFlag(UiKeys.Paste))
+            Replace(App.Clipboard.Text);
+        if (pressed.HasFlag(UiKeys.Backspace))
+            Erase(Before(caret));
+        if (pressed.HasFlag(UiKeys.Delete))
+            Erase(After(caret));
+        if ((pressed & (UiKeys.Enter | UiKeys.Escape)) != 0)
+            StopEditing();
+    }
+
+    internal override void Draw(UiPainter painter)
+    {
+        if (!IsEditing || !Label.Exists())
+            return;
+        var space = Label.Rect.ToScreenMatrix;
+        if (caret != anchor)
+        {
+            Rect start = Label.CaretAt(MarkStart), end = Label.CaretAt(MarkEnd);
+            painter.Fill(space, start with { Width = end.X - start.X }, MarkColor);
+        }
+
+        if ((Clock.UnscaledTime - lastMove) % (2 * BlinkSeconds) < BlinkSeconds)
+            painter.Fill(space, Label.CaretAt(caret) with { Width = CaretWidth }, Label.Color);
+    }
+
+    private void Erase(int until)
+    {
+        if (caret == anchor)
+            anchor = until;
+        Replace([]);
+    }
+
+    /// <summary>Puts accepted characters where the mark is.</summary>
+    private void Replace(ReadOnlySpan<char> typed)
+    {
+        var room = CharacterLimit <= 0 ? int.MaxValue : CharacterLimit - (Text.Length - (MarkEnd - MarkStart));
+        var accepted = new StringBuilder();
+        foreach (var rune in typed.EnumerateRunes())
+            if (Accepts(rune) && accepted.Length + rune.Utf16SequenceLength <= room)
+                accepted.Append(rune);
+        if (accepted.Length == 0 && (typed.Length > 0 || caret == anchor))
+            return;
+
+        var before = Text;
+        var start = MarkStart;
+        Text = string.Concat(before.AsSpan(0, start), accepted.ToString(), before.AsSpan(MarkEnd));
+        MoveTo(start + accepted.Length, marks: false);
+        if (Text != before)
+            Changed?.Invoke(Text);
+    }
+
+    private bool Accepts(Rune rune) => Content == UiTextContent.LettersAndDigits
+        ? Rune.IsLetterOrDigit(rune)
+        : !Rune.IsControl(rune) && rune.Value != 0xfffd;
+
+    private void MoveTo(int place, bool marks)
+    {
+        caret = place;
+        if (!marks)
+            anchor = place;
+        lastMove = Clock.UnscaledTime;
+        KeepCaretInView();
+    }
+
+    private void KeepCaretInView()
+    {
+        if (!Label.Exists())
+            return;
+        Label.Shift = 0f;
+        var area = Label.Rect.LocalRect;
+        Label.Shift = MathF.Min(area.Max.X - CaretWidth - Label.CaretAt(caret).X, 0f);
+    }
+
+    private int Before(int place) => place > 1 && char.IsLowSurrogate(Text[place - 1]) ? place - 2 : Math.Max(place - 1, 0);
+
+    private int After(int place)
+        => place < Text.Length - 1 && char.IsHighSurrogate(Text[place]) ? place + 2 : Math.Min(place + 1, Text.Length);
+
+    private int PlaceAt(Vector2 screenPoint)
+    {
+        if (!Label.Exists())
+            return Text.Length;
+        var x = Label.Rect.FromScreen(screenPoint).X;
+        var place = 0;
+        while (place < Text.Length && (Label.CaretAt(place).X + Label.CaretAt(After(place)).X) * 0.5f < x)
+            place = After(place);
+        return place;
+    }
+}
