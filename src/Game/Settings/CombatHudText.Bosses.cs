@@ -1,0 +1,148 @@
+namespace Pellwicks.Tovrin.Settings;
+
+public static partial class CombatHudText
+{
+    public const string BossRecoveryTitle = "보스 공격 완화";
+    public const string BossResumeTitle = "보스 공격 재개";
+    public const string BossAdaptTitle = "보스 후속 공격";
+    public const string FinisherTitle = "합동 마무리";
+    public const string TrinityClearTitle = "삼중 룬 성공";
+    public const string TrinityBreakTitle = "삼중 룬 실패";
+    public const string ExecutionTitle = "처형 기회";
+    public const string ExecutionTimeoutTitle = "처형 실패";
+    public const string SweepArrival = "회피 위치 도착 · 위치 유지";
+    public const string SweepHoldWarning = "프리즘 회전 · 안전 구역 유지";
+    public const string SweepFloorConflict = "바닥 위험 중첩 · 회전 공격도 회피";
+    public const string SweepInsideWarning = "프리즘 회전 · 공격 범위 안 · 즉시 회피";
+
+    // What a specialist's notice tells, by its kind: the arrival, the second phase, the purification.
+    private static readonly (string English, string Korean, int Kind)[] SpecialistNotices =
+
+    [
+        ("MOONWELL CORRUPTOR // THE WELL TURNS", "달샘 오염자 // 샘이 뒤틀립니다", 0),
+        ("VAULT CUSTODIAN // TREASURE SEALED", "금고 수호자 // 보물이 봉인됩니다", 0),
+        ("ASCENDANT CHAMPION // TRIAL ACCEPTED", "승천의 투사 // 시련이 시작됩니다", 0),
+        ("MOONWELL OVERFLOW // CORRUPTION EXPANDS", "달샘 범람 // 오염 지대가 확장됩니다", 1),
+        ("FORTRESS RAGE // IMPACT WIDENS", "요새의 분노 // 강타 범위가 넓어집니다", 1),
+        ("ASCENDANT TEMPO // BLADES ACCELERATE", "승천의 박자 // 칼날이 빨라집니다", 1),
+        ("MOONWELL CLEANSED // VERDANT SIGIL", "달샘 정화 // 신록의 인장", 2),
+        ("VAULT UNSEALED // VAULTHEART PRISM", "금고 개방 // 금고핵 프리즘", 2),
+        ("CHAMPION DEFEATED // ASCENDANT CREST", "승천자 격파 // 승천의 문장", 2),
+    ];
+
+    public static string ExecutionTimeout => $"{ExecutionTimeoutTitle} · 보스 체력 4% 회복 · 반격 주의";
+
+    /// <summary>The Korean name of a boss or room specialist; other texts stay as they are.</summary>
+    public static string BossName(string name) => name switch
+    {
+        "VEVI VAVEDI" => "균열 수호자",
+        "SWARM HEART" => "군체 심장",
+        "RIFT BOSS" => "균열 보스",
+        "MOONWELL CORRUPTOR" => "달샘 오염자",
+        "VAULT CUSTODIAN" => "금고 수호자",
+        "ASCENDANT CHAMPION" => "승천의 투사",
+        _ => name,
+    };
+
+    public static string RewardName(string name) => name switch
+    {
+        "WARDEN PRISM" => "수호자 프리즘",
+        "ASCENDANT RELIC" => "승천 유물",
+        _ => name,
+    };
+
+    public static string SpecialistNotice(string source)
+    {
+        foreach (var (english, korean, _) in SpecialistNotices)
+            if (source == english)
+                return korean;
+        return source;
+    }
+
+    /// <summary>0 for a specialist's arrival, 1 for its second phase, 2 for its purification, -1 for any other text.</summary>
+    public static int SpecialistNoticeKind(string source)
+    {
+        foreach (var (english, korean, kind) in SpecialistNotices)
+            if (Opens(source, english) || Opens(source, korean))
+                return kind;
+        return -1;
+
+        static bool Opens(string text, string notice)
+            => text.AsSpan().StartsWith(notice.AsSpan(0, notice.IndexOf(" // ", StringComparison.Ordinal)), StringComparison.Ordinal);
+    }
+
+    public static string BossPhaseTitle(string name, int phase) => $"{BossName(name)}  //  {phase}단계";
+
+    public static string BossPhaseSubtitle(int phase) => phase > 2 ? "균열이 전장을 잠식합니다" : "보스의 핵이 깨어납니다";
+
+    public static string BossArrival(string name) => $"⚠ {BossName(name)} · 균열 보스 접근";
+
+    public static string BossPoise(float fraction) => fraction <= 0f ? "균형 붕괴" : $"균형 {fraction * 100f:0}%";
+
+    public static string BossExposure(float remaining) => $"약점 노출 {remaining:0.0}초";
+
+    public static string BossState(bool exposed, float remaining, float poise, bool warning, string action)
+    {
+        var state = BossPoise(poise);
+        if (exposed)
+            state = $"{BossExposure(remaining)} · {state}";
+        if (warning)
+            return $"{action}\n{state}";
+        return exposed ? $"{state} · 정면 공격 기회" : state;
+    }
+
+    public static string BossRecovery(bool held)
+        => $"{BossRecoveryTitle} · 동료 소생 · {(held ? "후속 공격 보류" : "공격 압박 감소")}";
+
+    public static string BossResume(float remaining)
+        => BossResumeTitle + (remaining > 0f ? $" · 대열 정비 · 공격까지 {remaining:0.0}초" : " · 공격 임박 · 대열 정비");
+
+    public static string TargetRiftMark(float remaining) => $"균열 표식 {remaining:0.0}초 · 루미 폭발 가능";
+
+    public static string TargetElite(EliteModifier modifier, float shieldFraction)
+    {
+        var kind = modifier switch
+        {
+            EliteModifier.Charger => "돌격형",
+            EliteModifier.Bulwark => "방어형",
+            EliteModifier.Volatile => "폭발형",
+            _ => "정예",
+        };
+        return $"정예 · {kind}" + (shieldFraction > 0f ? $" · 보호막 {shieldFraction * 100f:0}%" : "");
+    }
+
+    public static string Purification(bool boss, bool specialist, bool elite, int reward)
+        => $"{(boss ? "보스 정화" : specialist ? "중간 보스 정화" : elite ? "정예 정화" : "적 정화")} · 파편 +{reward}";
+
+    public static string SweepMove(string quadrant) => $"{quadrant} 구역으로 이동";
+
+    public static string SweepWarningRemaining(float remaining)
+        => remaining < 0.1f ? "예고 0.1초 미만" : $"예고 {CountUp(remaining)}";
+
+    public static string SweepReturn(string quadrant, float distance, float remaining, bool compact)
+        => $"안전 구역 이탈 · {quadrant} 복귀\n{(compact ? "" : "거리 ")}{distance:0.0}m · {SweepWarningRemaining(remaining)}";
+
+    public static string ExecutionRemaining(float remaining) => $"남은 {CountUp(remaining)}";
+
+    public static string ExecutionOpportunity(float remaining)
+        => $"{ExecutionTitle} · 보스 집중 공격 · {ExecutionRemaining(remaining)}";
+
+    public static string ExecutionState(float remaining)
+        => $"{ExecutionTitle} · {ExecutionRemaining(remaining)}\n약점 노출 · 보스 집중 공격";
+
+    public static string TrinityResult(bool cleared, string? followUp)
+    {
+        if (string.IsNullOrEmpty(followUp))
+            followUp = cleared ? "약점 노출 +2.4초 · 파티 체력 5% 회복" : "약점 봉쇄 · 보스 체력 3% 회복";
+        return $"{(cleared ? TrinityClearTitle : TrinityBreakTitle)} · {followUp}";
+    }
+
+    public static string VictoryAnnouncement(bool finishing, bool collected, bool attracting, string boss, string reward, int shards)
+    {
+        if (finishing)
+            return $"{FinisherTitle} · RIDU · ZIDU · NOX";
+        if (collected)
+            return $"보상 획득 · {RewardName(reward)} · 파편 +{shards}";
+        return attracting ? $"보상 회수 중 · {RewardName(reward)}" : $"보스 정화 · {BossName(boss)} · 파편 +{shards}";
+    }
+}
