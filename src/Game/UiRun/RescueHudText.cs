@@ -1,0 +1,45 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>The Korean copy around reviving an ally.</summary>
+public static class RescueHudText
+{
+    private const string Anyone = "동료";
+
+    /// <summary>Whether a point of the picture is well inside it and in front of the camera.</summary>
+    public static bool IsWithinViewport(Vector3 viewport)
+        => viewport.Z > 0f && viewport.X is >= 0.075f and <= 0.925f && viewport.Y is >= 0.075f and <= 0.925f;
+
+    /// <summary>A name on one line, cut to a number of characters.</summary>
+    public static string Name(string? value, int limit)
+    {
+        if (string.IsNullOrWhiteSpace(value))
+            return Anyone;
+        var name = value.Replace('\n', ' ').Replace('\r', ' ').Replace('\t', ' ').Trim();
+        return name.Length <= limit ? name : name[..(limit - 1)] + "…";
+    }
+
+    /// <summary>Whole percent without the sign. It says 100 only when the revive is done.</summary>
+    public static string ProgressPercent(float progress)
+    {
+        if (progress >= 1f)
+            return "100";
+        return float.IsNaN(progress) ? "0" : $"{MathF.Min(Maths.Clamp01(progress) * 100f, 99f):0}";
+    }
+
+    public static string Direction(string? name, float distance, bool claimedByOther, string? revivePrompt)
+    {
+        var text = $"{Name(name, 10)} · {MathF.Max(distance, 0f):0.0}m\n";
+        if (claimedByOther)
+            return text + "다른 동료가 소생 중";
+        text += "소생 필요";
+        return string.IsNullOrWhiteSpace(revivePrompt) ? text : $"{text}\n{revivePrompt} 길게 누르기";
+    }
+
+    public static string Mobile(string? name, bool approaching, bool reviving, float progress)
+    {
+        var ally = Name(name, 6);
+        if (reviving)
+            return $"소생 중 · 계속 누르기\n{ally} {ProgressPercent(progress)}%";
+        return (approaching ? "접근 중 · 계속 누르기\n" : "길게 눌러 소생\n") + ally;
+    }
+}
