@@ -66,7 +66,7 @@ public sealed class AudioSource : Component
     {
         if (main != null)
             App.Audio.Stop(main);
-        if (Clip != null && IsRunning)
+        if (Clip != null && IsOn)
             main = App.Audio.Start(this, Clip, 1f, startAt, isMain: true);
         startAt = 0f;
     }
@@ -75,7 +75,7 @@ public sealed class AudioSource : Component
     /// <param name="volume">Its share of the source's volume.</param>
     public void PlayOneShot(AudioClip clip, float volume = 1f)
     {
-        if (IsRunning)
+        if (IsOn)
             App.Audio.Start(this, clip, volume, 0f, isMain: false);
     }
 

@@ -24,6 +24,13 @@ public static class Vectors
     /// <summary>The vector without its height.</summary>
     public static Vector3 Flat(this Vector3 v) => new(v.X, 0f, v.Z);
 
+    /// <summary>Turned about the up axis, forward toward the right.</summary>
+    public static Vector3 Turned(this Vector3 v, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
+        return new(v.X * cos + v.Z * sin, v.Y, v.Z * cos - v.X * sin);
+    }
+
     public static Vector3 WithY(this Vector3 v, float y) => new(v.X, y, v.Z);
 
     /// <summary>The distance on the ground plane.</summary>

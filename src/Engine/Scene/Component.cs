@@ -9,7 +9,6 @@ public abstract class Component
     internal ComponentType Type = null!;
     internal long Sequence; // order of creation
     internal bool HasRun;
-    internal bool IsOn; // the last state told by TurnedOn and TurnedOff
     private bool enabled = true;
 
     public SceneObject Owner { get; internal set; } = null!;
@@ -38,7 +37,7 @@ public abstract class Component
     }
 
     /// <summary>Switched on, on an active object, and not destroyed.</summary>
-    public bool IsRunning => IsOn;
+    public bool IsOn { get; internal set; } // the last state told by TurnedOn and TurnedOff
 
     /// <summary>Called inside the add call. Components added before are there; the creator has set no field yet.</summary>
     protected internal virtual void Created() { }

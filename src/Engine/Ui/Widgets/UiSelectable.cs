@@ -34,10 +34,10 @@ public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerE
     {
         get
         {
-            if (!IsRunning || !IsInteractable)
+            if (!IsOn || !IsInteractable)
                 return false;
             for (var at = Owner; at != null; at = at.Parent)
-                if (at.Get<UiGroup>() is { IsRunning: true, IsInteractable: false })
+                if (at.Get<UiGroup>() is { IsOn: true, IsInteractable: false })
                     return false;
             return true;
         }

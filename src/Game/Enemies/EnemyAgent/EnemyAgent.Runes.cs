@@ -1,0 +1,6 @@
+namespace Pellwicks.Tovrin.Enemies;
+
+// Throwing runes.
+public sealed partial class EnemyAgent
+{
+}

@@ -1,0 +1,31 @@
+namespace Pellwicks.Tovrin.Run;
+
+// Playing in a session: as host, as a copy of the host's run, and as the next host.
+public sealed partial class TovrinGame
+{
+    /// <summary>This game only shows the host's run.</summary>
+    public bool NetworkReplicaActive { get; private set; }
+
+    /// <summary>On a client: the host chooses its blessing.</summary>
+    public bool HostChoosingBlessing { get; private set; }
+
+    /// <summary>On a client: the party waits for a choice of the host.</summary>
+    public bool IsSharedDecisionPending => NetworkReplicaActive && (ChoosingRoute || HostChoosingBlessing);
+
+    public void EnterNetworkCombatAsHost(NetworkSessionLauncher network)
+    {
+    }
+
+    public void EnterNetworkCombatAsClient()
+    {
+    }
+
+    public void EnterNetworkExpeditionReplica() => NetworkReplicaActive = true;
+
+    public void ApplyNetworkExpeditionSnapshot(ExpeditionNetworkSnapshot state)
+    {
+    }
+
+    /// <summary>Rebuilds the run here, because this player becomes the host.</summary>
+    public bool PrepareHostMigration(ExpeditionNetworkSnapshot state, NetworkReconnectState? localState) => false;
+}
