@@ -65,6 +65,9 @@ public sealed class Mesh(string name = "Mesh")
     /// <summary>A plainer twin for bodies that are small on the screen.</summary>
     internal Mesh? Coarse { get; init; }
 
+    /// <summary>The copy in video memory, kept by the graphics system.</summary>
+    internal GpuMesh? Gpu { get; set; }
+
     public ReadOnlySpan<int> TrianglesOf(int slot) => CollectionsMarshal.AsSpan(slots[slot]);
 
     public void SetTriangles(int slot, ReadOnlySpan<int> triangles)

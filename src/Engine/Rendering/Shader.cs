@@ -53,5 +53,8 @@ public sealed class Shader
     public int Queue { get; init; } = RenderQueue.Solid;
     public bool HasOutline { get; init; }
 
+    /// <summary>A number given by the graphics system that draws with it.</summary>
+    internal int Index { get; set; }
+
     public override string ToString() => Name;
 }

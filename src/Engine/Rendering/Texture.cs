@@ -9,4 +9,7 @@ public sealed class Texture(string name, int width, int height, byte[] pixels)
     public byte[] Pixels { get; } = pixels.Length == width * height * 4
         ? pixels
         : throw new ArgumentException($"\"{name}\" needs {width * height * 4} bytes, four for each pixel.", nameof(pixels));
+
+    /// <summary>The copy in video memory, kept by the graphics system.</summary>
+    internal uint Handle { get; set; }
 }

@@ -83,7 +83,8 @@ public sealed class Scene
         return null;
     }
 
-    private ReadOnlySpan<Component> Family<T>()
+    /// <summary>Every component of a type, also those switched off, in the order of creation.</summary>
+    internal ReadOnlySpan<Component> Family<T>()
     {
         var index = ComponentType.Index<T>.Value;
         return index < families.Length && families[index] is { } list ? CollectionsMarshal.AsSpan(list) : [];

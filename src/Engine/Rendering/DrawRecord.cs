@@ -1,0 +1,16 @@
+using System.Runtime.InteropServices;
+
+namespace Tarnu.Engine;
+
+/// <summary>Everything the shaders know of one material slot of one renderer, in the order in which Record.glsl reads it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct DrawRecord
+{
+    public Vector4 WorldX; // x in the world is the dot product with (x, y, z, 1) in the object
+    public Vector4 WorldY;
+    public Vector4 WorldZ;
+    public MaterialValues Values;
+    public ulong Lights; // a byte for each of up to eight, the strongest first; 255 is none
+    public int FirstBone;
+    public int Reserved;
+}

@@ -1,0 +1,150 @@
+using Silk.NET.OpenGL;
+
+namespace Tarnu.Engine;
+
+/// <summary>A mesh's copy in video memory.</summary>
+internal sealed class GpuMesh(MeshStore store, int index, uint array, uint vertexBuffer, uint indexBuffer)
+{
+    public readonly MeshStore Store = store;
+    public readonly int Index = index;
+    public readonly uint Array = array;
+    public readonly uint VertexBuffer = vertexBuffer;
+    public readonly uint IndexBuffer = indexBuffer;
+
+    public int Version = -1;
+    public long LastSeen;
+    public (int Start, int Count)[] Slots = []; // the indices of each slot
+}
+
+/// <summary>
+/// Keeps copies of the meshes that are drawn. A copy that nobody has looked at for a while is freed, so meshes can be dropped
+/// without a word.
+/// </summary>
+internal sealed unsafe class MeshStore(GL gl)
+{
+    /// <summary>The vertex attribute that holds the number of an instance's record.</summary>
+    public const uint InstanceAttribute = 4;
+
+    private const int IdleFrames = 1800;
+
+    private struct Vertex
+    {
+        public Vector3 Position;
+        public Vector3 Normal;
+        public Vector2 Uv;
+        public uint Color;
+    }
+
+    private readonly List<GpuMesh?> copies = [];
+    private Vertex[] vertices = new Vertex[1024];
+    private uint[] indices = new uint[4096];
+    private long frame;
+
+    public GpuMesh Get(Mesh mesh)
+    {
+        var copy = mesh.Gpu;
+        if (copy == null || copy.Store != this || copy.Version != mesh.Version)
+            copy = Upload(mesh);
+        copy.LastSeen = frame;
+        return copy;
+    }
+
+    public void NextFrame()
+    {
+        if (++frame % IdleFrames != 0)
+            return;
+        for (var i = 0; i < copies.Count; i++)
+        {
+            if (copies[i] is not { } copy || copy.LastSeen > frame - IdleFrames)
+                continue;
+            copy.Version = -2; // a mesh that comes back is uploaded anew
+            gl.DeleteVertexArray(copy.Array);
+            gl.DeleteBuffer(copy.VertexBuffer);
+            gl.DeleteBuffer(copy.IndexBuffer);
+            copies[i] = null;
+        }
+    }
+
+    private GpuMesh Upload(Mesh mesh)
+    {
+        var copy = mesh.Gpu;
+        if (copy == null || copy.Store != this || copies[copy.Index] != copy)
+            mesh.Gpu = copy = Create();
+        copy.Version = mesh.Version;
+
+        var count = FillVertices(mesh);
+        gl.BindVertexArray(copy.Array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
+        gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, vertices.AsSpan(0, count), BufferUsageARB.DynamicDraw);
+        gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, FillIndices(mesh, copy, count)), BufferUsageARB.DynamicDraw);
+        return copy;
+    }
+
+    private GpuMesh Create()
+    {
+        var free = copies.IndexOf(null);
+        if (free < 0)
+        {
+            free = copies.Count;
+            copies.Add(null);
+        }
+
+        var copy = new GpuMesh(this, free, gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        copies[free] = copy;
+        gl.BindVertexArray(copy.Array);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.IndexBuffer);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
+        var stride = (uint)sizeof(Vertex);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
+        gl.VertexAttribPointer(1, 3, VertexAttribPointerType.Float, false, stride, (void*)12);
+        gl.VertexAttribPointer(2, 2, VertexAttribPointerType.Float, false, stride, (void*)24);
+        gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)32);
+        for (var i = 0u; i <= InstanceAttribute; i++)
+            gl.EnableVertexAttribArray(i);
+        gl.VertexAttribDivisor(InstanceAttribute, 1);
+        return copy;
+    }
+
+    private int FillVertices(Mesh mesh)
+    {
+        var (places, normals, uvs, colors) = (mesh.Vertices, mesh.Normals, mesh.Uvs, mesh.Colors);
+        if (vertices.Length < places.Length)
+            vertices = new Vertex[Math.Max(places.Length, vertices.Length * 2)];
+        for (var i = 0; i < places.Length; i++)
+        {
+            vertices[i] = new()
+            {
+                Position = places[i],
+                Normal = i < normals.Length ? normals[i] : Vectors.Up,
+                Uv = i < uvs.Length ? uvs[i] : default,
+                Color = i < colors.Length ? Pack(colors[i]) : uint.MaxValue,
+            };
+        }
+
+        return places.Length;
+    }
+
+    private int FillIndices(Mesh mesh, GpuMesh copy, int vertexCount)
+    {
+        if (copy.Slots.Length != mesh.SlotCount)
+            copy.Slots = new (int, int)[mesh.SlotCount];
+        var total = 0;
+        for (var slot = 0; slot < mesh.SlotCount; slot++)
+        {
+            var triangles = mesh.TrianglesOf(slot);
+            if (indices.Length < total + triangles.Length)
+                Array.Resize(ref indices, Math.Max(total + triangles.Length, indices.Length * 2));
+            copy.Slots[slot] = (total, triangles.Length);
+            foreach (var vertex in triangles)
+                indices[total++] = (uint)vertex < (uint)vertexCount ? (uint)vertex : 0; // a driver may crash on anything else
+        }
+
+        return total;
+    }
+
+    private static uint Pack(Color color)
+    {
+        var bytes = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255f + new Vector4(0.5f);
+        return (uint)bytes.X | (uint)bytes.Y << 8 | (uint)bytes.Z << 16 | (uint)bytes.W << 24;
+    }
+}
