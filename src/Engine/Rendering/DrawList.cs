@@ -8,7 +8,7 @@ internal struct DrawGroup
     public GpuMesh Mesh;
     public int Slot;
     public ShaderProgram Program;
-    public Texture? Texture;
+    public uint Texture; // its handle, or 0
     public bool IsMirrored;
 
     public int Count;

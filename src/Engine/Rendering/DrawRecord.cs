@@ -11,6 +11,6 @@ internal struct DrawRecord
     public Vector4 WorldZ;
     public MaterialValues Values;
     public ulong Lights; // a byte for each of up to eight, the strongest first; 255 is none
-    public int FirstBone;
-    public int Reserved;
+    public int Seed; // differs from object to object, for patterns that should not repeat
+    public int ReceivesShadow;
 }

@@ -107,7 +107,10 @@ internal sealed unsafe class MeshStore(GL gl)
 
     private int FillVertices(Mesh mesh)
     {
-        var (places, normals, uvs, colors) = (mesh.Vertices, mesh.Normals, mesh.Uvs, mesh.Colors);
+        var places = mesh.Vertices;
+        var normals = mesh.Normals;
+        var uvs = mesh.Uvs;
+        var colors = mesh.Colors;
         if (vertices.Length < places.Length)
             vertices = new Vertex[Math.Max(places.Length, vertices.Length * 2)];
         for (var i = 0; i < places.Length; i++)

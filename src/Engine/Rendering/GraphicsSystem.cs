@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Tarnu.Engine;
 
@@ -6,27 +8,39 @@ namespace Tarnu.Engine;
 /// Draws the scene of one running game. Without a window it only keeps its settings. The order of <see cref="DrawView"/> is the
 /// order of the passes; only they call OpenGL.
 /// </summary>
-public sealed partial class GraphicsSystem : IDisposable
+public sealed class GraphicsSystem : IDisposable
 {
     private readonly App app;
+    private readonly GL? gl;
     private readonly RenderView gameView = new();
-    private readonly SkyPass sky;
-    private readonly TransparentPass transparent;
-    private readonly PostPass post;
+    private readonly LightList lights = new();
+    private readonly ViewBlock viewBlock = null!;
+    private readonly HdrTarget target = null!;
+    private readonly ShadowMap shadows = null!;
+    private readonly SkyPass sky = null!;
+    private readonly TransparentPass transparent = null!;
+    private readonly PostPass post = null!;
+    private readonly int mostSamples = 1;
+    private readonly uint emptyArray;
     private FrameStatistics statistics;
 
     internal GraphicsSystem(App app)
     {
         this.app = app;
-        if (app.Window != null)
-            Gl = GL.GetApi(GameWindow.FunctionOf);
+        if (app.Window == null)
+            return;
+        gl = GL.GetApi(GameWindow.FunctionOf);
+        gl.GetInteger(GLEnum.MaxSamples, out mostSamples);
+        emptyArray = gl.GenVertexArray();
+        Shaders = new(gl, app.Assets);
+        Meshes = new(gl, app, Shaders);
+        viewBlock = new(gl);
+        target = new(gl);
+        shadows = new(gl);
         sky = new(this);
         transparent = new(this);
         post = new(this);
     }
-
-    /// <summary>OpenGL's functions, for passes alone; null without a window.</summary>
-    internal GL? Gl { get; }
 
     /// <summary>0 to 5. Three looks exist: 0 to 2, 3 to 4, and 5.</summary>
     public int QualityLevel { get; set => field = Math.Clamp(value, 0, 5); } = 5;
@@ -34,30 +48,184 @@ public sealed partial class GraphicsSystem : IDisposable
     /// <summary>Samples for each pixel: 1, 2, 4 or 8, as far as the driver goes.</summary>
     public int Samples { get; set => field = Math.Clamp(value, 1, 8); } = 4;
 
-    /// <summary>The size of the drawn picture in parts of the window's, 0.75 to 1.25.</summary>
+    /// <summary>The size of the drawn picture in parts of the window's.</summary>
     public float RenderScale { get; set => field = Math.Clamp(value, 0.5f, 2f); } = 1f;
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 
+    /// <summary>OpenGL's functions, for passes alone. Passes exist only in a game with a window.</summary>
+    internal GL Gl => gl!;
+
+    internal App App => app;
+    internal ShaderLibrary Shaders { get; } = null!;
+    internal MeshPass Meshes { get; } = null!;
+
+    /// <summary>0, 1 or 2: shaders are compiled anew for each, with LOOK defined as this.</summary>
+    internal int Look => QualityLevel <= 2 ? 0 : QualityLevel <= 4 ? 1 : 2;
+
     internal void Draw()
     {
-        if (Gl == null)
+        if (gl == null)
             return;
+        var start = Stopwatch.GetTimestamp();
         statistics = default;
-        var size = app.Screen;
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Gl.Viewport(0, 0, (uint)size.Width, (uint)size.Height);
-        Gl.ClearColor(0.1f, 0.12f, 0.2f, 1f);
-        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        DrawView(gameView);
+        ResetState();
+        if (GameCamera() is { } camera)
+        {
+            gameView.Set(camera, ScaledBy(app.Screen.Width), ScaledBy(app.Screen.Height));
+            DrawView(gameView);
+        }
+        else
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            gl.ClearColor(0f, 0f, 0f, 1f);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+
+        statistics.FrameMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>
+    /// The picture as the player sees it, rows of RGBA bytes from the top. Ask at the frame's end, before the next one begins.
+    /// Null without a window.
+    /// </summary>
+    public byte[]? ReadPicture()
+    {
+        if (gl == null)
+            return null;
+        var (width, height) = (app.Screen.Width, app.Screen.Height);
+        var upside = new byte[width * height * 4];
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        gl.ReadPixels<byte>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, upside);
+        var picture = new byte[upside.Length];
+        for (var row = 0; row < height; row++)
+            upside.AsSpan((height - 1 - row) * width * 4, width * 4).CopyTo(picture.AsSpan(row * width * 4));
+        return picture;
+    }
+
+    /// <summary>Writes what <see cref="ReadPicture"/> reads as a PNG file.</summary>
+    public void SavePicture(string path)
+    {
+        if (ReadPicture() is not { } pixels)
+            return;
+        using var picture = SKImage.FromPixelCopy(
+            new SKImageInfo(app.Screen.Width, app.Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+
+    public void Dispose() => gl?.Dispose();
+
+    private int ScaledBy(int pixels) => Math.Max((int)MathF.Round(pixels * RenderScale), 1);
+
+    private Camera? GameCamera()
+    {
+        var best = (Camera?)null;
+        foreach (var component in app.Scene.Family<Camera>())
+            if (component.IsOn && component is Camera camera && (best == null || camera.Order > best.Order))
+                best = camera;
+        return best;
+    }
+
+    /// <summary>Draws one triangle that covers the picture. The vertex shader is Fullscreen.vert.</summary>
+    internal void DrawFullscreen()
+    {
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
     private void DrawView(RenderView view)
     {
+        var start = Stopwatch.GetTimestamp();
+        lights.Gather(app.Scene);
+        if (lights.Sun != null)
+            shadows.Aim(lights.Sun, view, Look == 0 ? 1024 : 2048);
+        Meshes.SetLook(Look);
+        Meshes.Gather(view, lights.Sun == null ? null : shadows.View, lights);
+        statistics.PrepareMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        statistics.Records = Meshes.RecordCount;
+
+        viewBlock.Write(view, app.Scene.Look, lights, shadows, app.Clock.Time);
+        Meshes.Upload();
+        if (lights.Sun != null)
+            DrawShadows();
+
+        target.Prepare(view.Width, view.Height, Math.Min(Samples, mostSamples));
+        DrawSolid(view);
+        SetState(depthTest: true, depthWrites: false, blends: false, culls: false);
         sky.Draw(view);
+        SetState(depthTest: true, depthWrites: false, blends: true, culls: false);
+        Meshes.BindRecords();
         transparent.Draw(view);
-        post.Draw(view, 0, 0, app.Screen.Width, app.Screen.Height);
+
+        target.Resolve();
+        SetState(depthTest: false, depthWrites: false, blends: false, culls: false);
+        post.Draw(view, target.Texture, 0, app.Screen.Width, app.Screen.Height);
+        statistics.DrawCalls = Meshes.DrawCalls;
+        statistics.Triangles = Meshes.Triangles;
     }
 
-    public void Dispose() => Gl?.Dispose();
+    private void DrawShadows()
+    {
+        SetState(depthTest: true, depthWrites: true, blends: false, culls: true);
+        shadows.Bind();
+        Gl.Enable(EnableCap.PolygonOffsetFill);
+        Gl.PolygonOffset(2f, 2f); // so that no surface throws shadows on itself
+        Meshes.DrawShadows();
+        Gl.Disable(EnableCap.PolygonOffsetFill);
+    }
+
+    private void DrawSolid(RenderView view)
+    {
+        SetState(depthTest: true, depthWrites: true, blends: false, culls: true);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        Gl.Viewport(0, 0, (uint)view.Width, (uint)view.Height);
+        var background = view.BackgroundColor.ToLinear();
+        Gl.ClearColor(background.R, background.G, background.B, 1f);
+        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        shadows.BindTexture();
+        Meshes.DrawSolid();
+        Gl.CullFace(TriangleFace.Front);
+        Meshes.DrawOutlines();
+        Gl.CullFace(TriangleFace.Back);
+    }
+
+    /// <summary>The interface draws with a library that leaves its own settings behind, so every frame starts by making these sure.</summary>
+    private void ResetState()
+    {
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.Disable(EnableCap.StencilTest);
+        Gl.Disable(EnableCap.FramebufferSrgb);
+        Gl.Enable(EnableCap.Multisample);
+        Gl.ColorMask(true, true, true, true);
+        Gl.DepthFunc(DepthFunction.Lequal);
+        Gl.DepthRange(0d, 1d);
+        Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        Gl.CullFace(TriangleFace.Back);
+        Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        for (var unit = 0u; unit < 4; unit++)
+            Gl.BindSampler(unit, 0);
+    }
+
+    /// <summary>Blending takes colours that are multiplied by their alpha already: light alone has an alpha of 0.</summary>
+    private void SetState(bool depthTest, bool depthWrites, bool blends, bool culls)
+    {
+        Switch(EnableCap.DepthTest, depthTest);
+        Gl.DepthMask(depthWrites);
+        Switch(EnableCap.Blend, blends);
+        Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Switch(EnableCap.CullFace, culls);
+
+        void Switch(EnableCap what, bool on)
+        {
+            if (on)
+                Gl.Enable(what);
+            else
+                Gl.Disable(what);
+        }
+    }
 }

@@ -10,6 +10,6 @@ public sealed class Texture(string name, int width, int height, byte[] pixels)
         ? pixels
         : throw new ArgumentException($"\"{name}\" needs {width * height * 4} bytes, four for each pixel.", nameof(pixels));
 
-    /// <summary>The copy in video memory, kept by the graphics system.</summary>
-    internal uint Handle { get; set; }
+    /// <summary>A number given by the graphics system that draws with it.</summary>
+    internal int Index { get; set; }
 }

@@ -1,0 +1,53 @@
+#include "View.glsl"
+#include "Record.glsl"
+
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 tint;
+
+out vec3 worldPlace;
+out vec3 worldNormal;
+out vec3 bodyPlace; // metres along the body's own axes, so that patterns move with it
+out vec2 picturePlace;
+out vec4 color;
+flat out vec4 emission; // and how much of the body is shown
+flat out vec4 shine; // metallic, smoothness, rim strength, rim power
+flat out vec4 surface; // class, variation, scale, wear
+flat out vec4 relief; // relief, frequency, highlight compression, near fade
+flat out vec4 warning; // progress, shape, detail, pattern
+flat out float contrast;
+flat out uvec2 lightNumbers;
+flat out float seed;
+flat out float receivesShadow;
+
+void main()
+{
+    Place place = readPlace();
+    worldPlace = toWorld(place, position);
+    worldNormal = normalToWorld(place, normal);
+    if (dot(worldNormal, worldNormal) < 1e-20)
+        worldNormal = vec3(0.0, 1.0, 0.0);
+    worldNormal = normalize(worldNormal);
+    vec3 scale = vec3(
+        length(vec3(place.x.x, place.y.x, place.z.x)),
+        length(vec3(place.x.y, place.y.y, place.z.y)),
+        length(vec3(place.x.z, place.y.z, place.z.z)));
+    bodyPlace = position * scale;
+    picturePlace = uv;
+
+    vec4 base = recordRow(3);
+    color = vec4(toLinear(base.rgb) * tint.rgb, base.a * tint.a);
+    vec4 rows7 = recordRow(7), rows8 = recordRow(8), rows9 = recordRow(9);
+    uvec4 last = texelFetch(records, record * 11 + 10);
+    emission = vec4(recordRow(4).rgb, rows8.x);
+    shine = recordRow(5);
+    surface = recordRow(6);
+    relief = vec4(rows7.xyz, rows8.y);
+    warning = vec4(rows8.zw, rows9.xy);
+    contrast = rows9.z;
+    lightNumbers = last.xy;
+    seed = float(last.z % 1024u);
+    receivesShadow = float(last.w);
+    gl_Position = toPicture * vec4(worldPlace, 1.0);
+}

@@ -1,0 +1,34 @@
+// The record of the body being drawn. DrawRecord.cs and MaterialValues.cs lie in memory in this order.
+
+uniform usamplerBuffer records;
+
+layout(location = 4) in int record;
+
+vec4 recordRow(int row)
+{
+    return uintBitsToFloat(texelFetch(records, record * 11 + row));
+}
+
+struct Place
+{
+    vec4 x, y, z; // dot products with (position, 1) give the place in the world
+};
+
+Place readPlace()
+{
+    return Place(recordRow(0), recordRow(1), recordRow(2));
+}
+
+vec3 toWorld(Place place, vec3 point)
+{
+    vec4 p = vec4(point, 1.0);
+    return vec3(dot(place.x, p), dot(place.y, p), dot(place.z, p));
+}
+
+// Right under uneven and mirrored scales too. Not of length 1.
+vec3 normalToWorld(Place place, vec3 normal)
+{
+    return normal.x * cross(vec3(place.x.y, place.y.y, place.z.y), vec3(place.x.z, place.y.z, place.z.z))
+        + normal.y * cross(vec3(place.x.z, place.y.z, place.z.z), vec3(place.x.x, place.y.x, place.z.x))
+        + normal.z * cross(vec3(place.x.x, place.y.x, place.z.x), vec3(place.x.y, place.y.y, place.z.y));
+}

@@ -1,0 +1,1 @@
+#include "Tint.frag"

@@ -1,0 +1,33 @@
+// What every shader may ask of the view being drawn. ViewBlock.cs fills it.
+
+struct Light
+{
+    vec4 position; // and 1 / range², or 0 for light from everywhere
+    vec4 color; // and the factor of a spot's cone
+    vec4 direction; // toward the light, and the offset of a spot's cone
+};
+
+layout(std140) uniform View
+{
+    mat4 toPicture;
+    mat4 toShadow;
+    vec4 eye; // and game time
+    vec4 forward; // and metres a pixel covers, one metre away
+    vec4 ambient;
+    vec4 fog; // and whether there is any
+    vec4 fogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
+    vec4 size; // in pixels, and one over it
+    Light lights[64];
+};
+
+// The game states colours as a display shows them; light adds up in linear ones.
+vec3 toLinear(vec3 color)
+{
+    return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878);
+}
+
+vec3 withFog(vec3 color, vec3 place)
+{
+    float amount = clamp(distance(place, eye.xyz) * fogRange.x + fogRange.y, 0.0, 1.0) * fog.w;
+    return mix(color, fog.rgb, amount);
+}

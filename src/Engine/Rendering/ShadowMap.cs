@@ -1,0 +1,91 @@
+using Silk.NET.OpenGL;
+
+namespace Tarnu.Engine;
+
+/// <summary>How far away everything lies from the sun, over the part of the scene that the game's view shows best.</summary>
+internal sealed unsafe class ShadowMap(GL gl) : IDisposable
+{
+    private const float Reach = 34f; // metres from the camera's far view that still matter in a fight
+    private const float Depth = 60f; // metres toward the sun from which bodies still throw shadows into the view
+
+    private int size;
+    private uint framebuffer, texture;
+
+    /// <summary>What the sun sees.</summary>
+    public RenderView View { get; } = new();
+
+    /// <summary>Metres that one texel covers.</summary>
+    public float TexelSize { get; private set; }
+
+    public void Aim(Light sun, RenderView view, int texels)
+    {
+        if (size != texels)
+            Create(texels);
+
+        // The ball around the near part of the view keeps its size when the camera turns, and moves by whole texels:
+        // so the edges of shadows stand still.
+        var far = MathF.Min(view.Far, Reach);
+        var slopeY = MathF.Tan(view.FieldOfView * 0.5f * Maths.DegreesToRadians);
+        var slope = slopeY * slopeY * (1f + (float)(view.Width * view.Width) / (view.Height * view.Height));
+        var middle = MathF.Min(far * 0.5f * (1f + slope), far);
+        var radius = MathF.Ceiling(MathF.Sqrt((far - middle) * (far - middle) + far * far * slope));
+        var center = view.Position + view.Forward * middle;
+        TexelSize = radius * 2f / texels;
+
+        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(sun.Rotation));
+        var seen = Vector3.Transform(center, turn);
+        seen.X = MathF.Round(seen.X / TexelSize) * TexelSize;
+        seen.Y = MathF.Round(seen.Y / TexelSize) * TexelSize;
+        turn.Translation = -seen;
+
+        var (near, back) = (-radius - Depth, radius);
+        var projection = new Matrix4x4(
+            1f / radius, 0, 0, 0,
+            0, 1f / radius, 0, 0,
+            0, 0, 2f / (back - near), 0,
+            0, 0, -(back + near) / (back - near), 1);
+        View.Set(turn, projection, texels);
+    }
+
+    public void Bind()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.Viewport(0, 0, (uint)size, (uint)size);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    public void BindTexture()
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.ShadowUnit);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteFramebuffer(framebuffer);
+        gl.DeleteTexture(texture);
+        size = 0;
+    }
+
+    private void Create(int texels)
+    {
+        if (size > 0)
+            Dispose();
+        size = texels;
+        texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)texels, (uint)texels, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
+
+        framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
+        gl.DrawBuffer(DrawBufferMode.None);
+        gl.ReadBuffer(ReadBufferMode.None);
+    }
+}

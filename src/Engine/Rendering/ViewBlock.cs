@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Tarnu.Engine;
+
+/// <summary>What every shader may ask of the view being drawn: the uniform block of View.glsl, with the lights behind it.</summary>
+internal sealed unsafe class ViewBlock
+{
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Head
+    {
+        public Matrix4x4 ToPicture;
+        public Matrix4x4 ToShadow;
+        public Vector4 Eye; // and game time
+        public Vector4 Forward; // and metres a pixel covers, one metre away
+        public Vector4 Ambient;
+        public Vector4 Fog; // and whether there is any
+        public Vector4 FogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
+        public Vector4 Size; // in pixels, and one over it
+    }
+
+    private readonly GL gl;
+    private readonly uint buffer;
+    private readonly byte[] bytes = new byte[sizeof(Head) + LightList.Most * sizeof(LightList.Shine)];
+
+    public ViewBlock(GL gl)
+    {
+        this.gl = gl;
+        buffer = gl.GenBuffer();
+    }
+
+    /// <summary>Takes a point of the sun's picture, -1 to 1, to the shadow map, 0 to 1.</summary>
+    private static readonly Matrix4x4 ToMap = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
+
+    public void Write(RenderView view, SceneLook look, LightList lights, ShadowMap shadows, double time)
+    {
+        var ambient = look.Ambient.ToLinear();
+        var fog = look.FogColor.ToLinear();
+        var fogFactor = 1f / MathF.Max(look.FogEnd - look.FogStart, 0.01f);
+        ref var head = ref MemoryMarshal.AsRef<Head>(bytes.AsSpan());
+        head = new()
+        {
+            ToPicture = view.ToPicture,
+            ToShadow = lights.Sun == null ? Matrix4x4.Identity : shadows.View.ToPicture * ToMap,
+            Eye = new(view.Position, (float)(time % 3600)), // small enough to keep its fractions
+            Forward = new(view.Forward, view.PixelSize),
+            Ambient = ambient,
+            Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
+            FogRange = new(fogFactor, -look.FogStart * fogFactor, lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
+            Size = new(view.Width, view.Height, 1f / view.Width, 1f / view.Height),
+        };
+        lights.Shines.CopyTo(MemoryMarshal.Cast<byte, LightList.Shine>(bytes.AsSpan(sizeof(Head))));
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
+        gl.BufferData<byte>(BufferTargetARB.UniformBuffer, bytes, BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, ShaderLibrary.ViewBlock, buffer);
+    }
+}
