@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Silk.NET.OpenGL;
-using SkiaSharp;
 
 namespace Tarnu.Engine;
 
@@ -8,7 +7,7 @@ namespace Tarnu.Engine;
 /// Draws the scene of one running game. Without a window it only keeps its settings. The order of <see cref="DrawView"/> is the
 /// order of the passes; only they call OpenGL.
 /// </summary>
-public sealed class GraphicsSystem : IDisposable
+public sealed partial class GraphicsSystem : IDisposable
 {
     private readonly App app;
     private readonly GL? gl;
@@ -83,38 +82,6 @@ public sealed class GraphicsSystem : IDisposable
         }
 
         statistics.FrameMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
-    /// <summary>
-    /// The picture as the player sees it, rows of RGBA bytes from the top. Ask at the frame's end, before the next one begins.
-    /// Null without a window.
-    /// </summary>
-    public byte[]? ReadPicture()
-    {
-        if (gl == null)
-            return null;
-        var (width, height) = (app.Screen.Width, app.Screen.Height);
-        var upside = new byte[width * height * 4];
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
-        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
-        gl.ReadPixels<byte>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, upside);
-        var picture = new byte[upside.Length];
-        for (var row = 0; row < height; row++)
-            upside.AsSpan((height - 1 - row) * width * 4, width * 4).CopyTo(picture.AsSpan(row * width * 4));
-        return picture;
-    }
-
-    /// <summary>Writes what <see cref="ReadPicture"/> reads as a PNG file.</summary>
-    public void SavePicture(string path)
-    {
-        if (ReadPicture() is not { } pixels)
-            return;
-        using var picture = SKImage.FromPixelCopy(
-            new SKImageInfo(app.Screen.Width, app.Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var file = File.Create(path);
-        data.SaveTo(file);
     }
 
     public void Dispose() => gl?.Dispose();
