@@ -12,7 +12,10 @@ public sealed class NoWindowException(string message) : Exception(message);
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    private const int HiddenFrameRate = 30; // nothing waits for the display then, and the game would take a whole processor
+
     private readonly App app;
+    private readonly FrameLimit limit = new();
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private WindowMode mode;
@@ -85,7 +88,12 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Shows the picture that was drawn since the last call.</summary>
-    internal void Show() => SDL_GL_SwapWindow(window);
+    internal void Show()
+    {
+        SDL_GL_SwapWindow(window);
+        var isHidden = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+        limit.Wait(isHidden ? HiddenFrameRate : app.Screen.TargetFrameRate);
+    }
 
     public void Dispose()
     {
