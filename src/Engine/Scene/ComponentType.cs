@@ -19,8 +19,8 @@ internal sealed class ComponentType
     private ComponentType(Type type)
     {
         Order = type.GetCustomAttribute<RunOrderAttribute>()?.Order ?? 0;
-        Steps = Overrides(type, nameof(Component.Step));
-        StepsLate = Overrides(type, nameof(Component.LateStep));
+        Steps = Overrides(type, nameof(Component.Step), typeof(float)) || Overrides(type, nameof(Component.FirstRun));
+        StepsLate = Overrides(type, nameof(Component.LateStep), typeof(float));
         var families = new List<int>();
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
             families.Add(IndexOf(t));
@@ -33,8 +33,8 @@ internal sealed class ComponentType
 
     private static int last;
 
-    private static bool Overrides(Type type, string method)
-        => type.GetMethod(method, Instance, [typeof(float)])!.DeclaringType != typeof(Component);
+    private static bool Overrides(Type type, string method, params Type[] parameters)
+        => type.GetMethod(method, Instance, parameters)!.DeclaringType != typeof(Component);
 
     /// <summary>The family index of a type, without a look-up.</summary>
     public static class Index<T>

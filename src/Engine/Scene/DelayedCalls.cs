@@ -30,12 +30,15 @@ internal sealed class DelayedCalls(Scene scene)
     {
         var now = scene.App.Clock.Time;
         foreach (var call in calls)
-            if (call.Due <= now || call.Target.IsDestroyed)
-                due.Add(call);
-        if (due.Count == 0)
-            return;
+        {
+            if (call.Due > now && !call.Target.IsDestroyed)
+                continue;
+            var at = due.Count; // in the order of their times, then of the asking
+            while (at > 0 && due[at - 1].Due > call.Due)
+                at--;
+            due.Insert(at, call);
+        }
 
-        due.Sort(static (a, b) => a.Due.CompareTo(b.Due));
         foreach (var call in due)
         {
             // An earlier call of this round may have cancelled this one.

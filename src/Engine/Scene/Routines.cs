@@ -25,7 +25,7 @@ public sealed class Routine
     internal IEnumerator<Wait> Steps = null!;
     internal Wait Waiting;
     internal double Due;
-    internal long StartedInFrame;
+    internal long WaitsSinceFrame;
 
     public bool IsDone { get; private set; }
 
@@ -55,7 +55,7 @@ public sealed class Routine
         }
 
         Waiting = Steps.Current;
-        StartedInFrame = app.Clock.Frame;
+        WaitsSinceFrame = app.Clock.Frame;
         Due = Waiting.For switch
         {
             Wait.Kind.Seconds => app.Clock.Time + Waiting.Length,
@@ -101,7 +101,8 @@ internal sealed class Routines(Scene scene)
     public void Run(bool endOfFrame)
     {
         var clock = scene.App.Clock;
-        for (var i = 0; i < running.Count; i++)
+        var count = running.Count; // those that start now have had their first segment
+        for (var i = 0; i < count; i++)
         {
             var routine = running[i];
             if (routine.Owner.IsDestroyed)
@@ -110,12 +111,11 @@ internal sealed class Routines(Scene scene)
                 continue;
             var ready = routine.Waiting.For switch
             {
-                Wait.Kind.Frame => clock.Frame > routine.StartedInFrame,
                 Wait.Kind.Seconds => clock.Time >= routine.Due,
                 Wait.Kind.RealSeconds => clock.UnscaledTime >= routine.Due,
                 _ => true,
             };
-            if (ready)
+            if (ready && (endOfFrame || clock.Frame > routine.WaitsSinceFrame))
                 routine.Continue(scene.App);
         }
 

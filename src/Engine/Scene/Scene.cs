@@ -68,15 +68,17 @@ public sealed class Scene
     }
 
     /// <summary>The first active object with exactly this name.</summary>
-    public SceneObject? Find(string name)
+    public SceneObject? Find(string name) => FindActive(Roots, name);
+
+    private static SceneObject? FindActive(ReadOnlySpan<SceneObject> among, string name)
     {
-        foreach (var root in RootList)
+        foreach (var candidate in among)
         {
-            if (!root.IsActive)
+            if (!candidate.IsActive)
                 continue;
-            if (root.Name == name)
-                return root;
-            if (root.Find(name) is { IsActive: true } found)
+            if (candidate.Name == name)
+                return candidate;
+            if (FindActive(candidate.Children, name) is { } found)
                 return found;
         }
 
@@ -109,7 +111,7 @@ public sealed class Scene
     internal void Unregister(Component component)
     {
         foreach (var index in component.Type.Families)
-            families[index]!.Remove(component);
+            families[index]!.RemoveFromEnd(component);
         steps.HasLeavers |= component.Type.Steps;
         lateSteps.HasLeavers |= component.Type.StepsLate;
     }

@@ -126,7 +126,7 @@ public sealed partial class SceneObject
                 throw new InvalidOperationException($"\"{Name}\" cannot be put below itself.");
 
         var (position, rotation, scale) = (Position, Rotation, Scale);
-        (Parent?.children ?? Scene.RootList).Remove(this);
+        (Parent?.children ?? Scene.RootList).RemoveFromEnd(this);
         Parent = parent;
         (parent?.children ?? Scene.RootList).Add(this);
         MovePlacement();
@@ -168,7 +168,7 @@ public sealed partial class SceneObject
     {
         if (IsDestroyed)
             return;
-        (Parent?.children ?? Scene.RootList).Remove(this);
+        (Parent?.children ?? Scene.RootList).RemoveFromEnd(this);
         DestroyTree();
     }
 

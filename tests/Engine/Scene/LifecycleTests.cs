@@ -96,6 +96,37 @@ public class LifecycleTests
         Assert.Equal(count, planner.Count);
     }
 
+    private sealed class Newcomer : Component
+    {
+        public int FirstRuns;
+        protected override void FirstRun() => FirstRuns++;
+    }
+
+    [Fact]
+    public void ComponentsWithoutStepsStillHaveTheirFirstRun()
+    {
+        using var game = new TestApp();
+        var newcomer = game.Add<Newcomer>();
+        newcomer.Enabled = false;
+        game.Frame();
+        Assert.Equal(0, newcomer.FirstRuns);
+        newcomer.Enabled = true;
+        game.Run(0.1f);
+        Assert.Equal(1, newcomer.FirstRuns);
+    }
+
+    [Fact]
+    public void HiddenObjectsDoNotCoverOthersOfTheirName()
+    {
+        using var game = new TestApp();
+        var parent = game.Scene.Create("parent");
+        game.Scene.Create("twin", parent).ActiveSelf = false;
+        var shown = game.Scene.Create("twin", parent);
+        Assert.Equal(shown, game.Scene.Find("twin"));
+        parent.ActiveSelf = false;
+        Assert.Null(game.Scene.Find("twin"));
+    }
+
     [Fact]
     public void AFaultInOneComponentIsLoggedAndTheNextRuns()
     {
