@@ -1,3 +1,16 @@
 global using System.Numerics;
+global using Pellwicks.Tovrin.CombatFx;
+global using Pellwicks.Tovrin.Enemies;
+global using Pellwicks.Tovrin.EnemyVisuals;
+global using Pellwicks.Tovrin.HeroVisuals;
+global using Pellwicks.Tovrin.Heroes;
+global using Pellwicks.Tovrin.NetEnemies;
+global using Pellwicks.Tovrin.NetParty;
+global using Pellwicks.Tovrin.Run;
+global using Pellwicks.Tovrin.Session;
+global using Pellwicks.Tovrin.Settings;
+global using Pellwicks.Tovrin.UiRun;
+global using Pellwicks.Tovrin.World;
+global using Pellwicks.Tovrin.WorldMarkers;
 global using Tarnu.Engine;
 global using Xunit;

@@ -1,0 +1,14 @@
+namespace Pellwicks.Tovrin.World;
+
+/// <summary>The materials that the game's looks are copied from. Nobody writes to them.</summary>
+public static class MaterialTemplates
+{
+    /// <summary>Scenery, markers and effects.</summary>
+    public static readonly Material MobileTint = new(Shader.Tint) { Name = "TovrinMobileTint" };
+
+    /// <summary>The parts of enemy bodies.</summary>
+    public static readonly Material EnemyToonPart = new(Shader.Toon) { Name = "TovrinEnemyToonPart" };
+
+    /// <summary>Worn by every contact shadow as it is.</summary>
+    public static readonly Material ContactShadow = new(Shader.ContactShadow) { Name = "TovrinContactShadow" };
+}
