@@ -119,6 +119,9 @@ public sealed partial class InputSystem : IDisposable
 
         switch (told.Kind)
         {
+            case InputEventKind.Button when Keyboard.IsTyping && told.Value.X > 0f && Keyboard.Types(told.Button!):
+                Keyboard.AddStroke(told.Button!, isRepeat: false); // and no button: writing an H must not do what H does
+                break;
             case InputEventKind.Button:
                 var wasHeld = told.Button!.IsHeld;
                 told.Button.Set(told.Value.X);

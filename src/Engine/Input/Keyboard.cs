@@ -51,6 +51,9 @@ public sealed class Keyboard : InputDevice
 
     internal Key KeyAt(int code) => code > 0 && code < keys.Length && keys[code] != null ? (Key)code : Key.None;
 
+    /// <summary>Whether the button is one of the keys that a text field wants for itself. Shift and its like stay buttons.</summary>
+    internal bool Types(ButtonControl button) => button.Device == this && Array.IndexOf(keys, button) < (int)Key.LeftCtrl;
+
     internal void BeginFrame() => strokes.Clear();
 
     internal void AddStroke(ButtonControl key, bool isRepeat) => AddStroke((Key)Array.IndexOf(keys, key), default, isRepeat);

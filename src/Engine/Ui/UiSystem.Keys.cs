@@ -3,55 +3,31 @@ namespace Tarnu.Engine;
 public sealed partial class UiSystem
 {
     private const float StickThreshold = 0.5f;
-    private const UiKeys Repeating = UiKeys.Left | UiKeys.Right | UiKeys.Backspace | UiKeys.Delete;
 
     private readonly List<UiSelectable> candidates = [];
-    private KeyRepeat moves = new(pause: 0.4f, interval: 0.12f);
-    private KeyRepeat edits = new(pause: 0.4f, interval: 0.035f);
-    private UiKeys heldKeys;
-    private bool wasSubmitHeld;
+    private KeyRepeat moves;
 
-    private void ProcessKeys(in UiInput input)
+    private void ProcessKeys()
     {
-        // Looked at in every frame, so that the key that begins or ends the editing of a text does nothing else.
-        var time = app.Clock.UnscaledTime;
-        var pressed = input.Keys & ~heldKeys;
-        heldKeys = input.Keys;
-        if (edits.IsDue((int)(input.Keys & Repeating), time, out var isRepeat) && isRepeat)
-            pressed |= input.Keys & Repeating;
-        var submits = input.Submit && !wasSubmitHeld;
-        wasSubmitHeld = input.Submit;
-        var direction = DirectionOf(input.Move);
-        var moving = moves.IsDue(direction is { } held ? (int)held + 1 : 0, time, out isRepeat);
-
+        var navigation = app.Input.Navigation;
+        var direction = DirectionOf(navigation.Move.Direction);
+        var isMoving = moves.IsDue(direction, app.Clock.UnscaledTime, out var isRepeat);
         if (Edited is { } edited)
         {
-            Guard(edited, pressed, input.Text);
+            app.Scene.Guard(edited, static c => ((UiTextField)c).Edit());
             return;
         }
 
         if (!IsNavigable || Selected is not { IsUsable: true } selected)
             return;
-        if (submits)
+        if (navigation.Submit.WasPressed)
         {
             selected.Flash();
             app.Scene.Guard(selected, static c => ((UiSelectable)c).Submitted());
         }
-        else if (moving)
+        else if (isMoving)
         {
             Move(selected, direction!.Value, isRepeat);
-        }
-    }
-
-    private void Guard(UiTextField edited, UiKeys pressed, ReadOnlySpan<char> text)
-    {
-        try
-        {
-            edited.Edit(pressed, heldKeys.HasFlag(UiKeys.Shift), text);
-        }
-        catch (Exception fault)
-        {
-            app.Log.Fault(fault, edited);
         }
     }
 

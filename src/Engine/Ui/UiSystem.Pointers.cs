@@ -2,6 +2,7 @@ namespace Tarnu.Engine;
 
 public sealed partial class UiSystem
 {
+    private const int MouseId = 0; // touches count from 1
     private const float DragPixels = 10f; // at 1080 lines: less is a click by a shaking hand
 
     private readonly List<PointerEvent> pointers = [];
@@ -42,32 +43,37 @@ public sealed partial class UiSystem
         return isCaught ? target : null;
     }
 
-    private void ProcessPointers(in UiInput input)
+    private void ProcessPointers()
     {
         foreach (var pointer in pointers)
             pointer.IsPresent = false;
-        foreach (var seen in input.Pointers)
-        {
-            var pointer = FindPointer(seen.Id) ?? AddPointer(seen.Id);
-            pointer.IsPresent = true;
-            pointer.Scroll = input.Scroll;
-            Move(pointer, seen.Position);
-            if (seen.IsDown && !pointer.IsDown)
-                Press(pointer);
-            else if (!seen.IsDown && pointer.IsDown)
-                Release(pointer);
-            if (pointer.Scroll != 0f)
-                Tell<IPointerScroll>(Listener<IPointerScroll>(pointer.Target), pointer, static (l, p) => l.PointerScroll(p));
-        }
+        var mouse = app.Input.Mouse;
+        if (mouse.LastUpdate > 0)
+            Use(MouseId, mouse.Position, mouse.LeftButton.WasPressed, mouse.LeftButton.IsHeld, mouse.Scroll.Y);
+        foreach (var touch in app.Input.TouchScreen.Touches)
+            Use(touch.Id, touch.Position, touch.WasPressed, touch.IsHeld, scroll: 0f);
 
-        foreach (var pointer in pointers)
+        for (var i = pointers.Count - 1; i >= 0; i--)
         {
-            if (pointer.IsPresent)
+            if (pointers[i].IsPresent)
                 continue;
-            if (pointer.IsDown)
-                Release(pointer);
-            Hover(pointer, null);
+            Hover(pointers[i], null);
+            pointers.RemoveAt(i);
         }
+    }
+
+    private void Use(int id, Vector2 position, bool wasPressed, bool isHeld, float scroll)
+    {
+        var pointer = FindPointer(id) ?? AddPointer(id, position);
+        pointer.IsPresent = isHeld || id == MouseId;
+        pointer.Scroll = scroll;
+        Move(pointer, position);
+        if (wasPressed)
+            Press(pointer);
+        if (!isHeld && pointer.IsDown) // maybe in the same frame
+            Release(pointer);
+        if (scroll != 0f)
+            Tell<IPointerScroll>(Listener<IPointerScroll>(pointer.Target), pointer, static (l, p) => l.PointerScroll(p));
     }
 
     private PointerEvent? FindPointer(int id)
@@ -78,16 +84,16 @@ public sealed partial class UiSystem
         return null;
     }
 
-    private PointerEvent AddPointer(int id)
+    private PointerEvent AddPointer(int id, Vector2 position)
     {
-        var added = new PointerEvent { Id = id };
+        var added = new PointerEvent { Id = id, Position = position };
         pointers.Add(added);
         return added;
     }
 
     private void Move(PointerEvent pointer, Vector2 position)
     {
-        pointer.Delta = pointer.Target == null && !pointer.IsDown ? Vector2.Zero : position - pointer.Position;
+        pointer.Delta = position - pointer.Position;
         pointer.Position = position;
         Hover(pointer, ObjectAt(position));
 

@@ -22,8 +22,16 @@ public sealed partial class UiSystem(App app) : IDisposable
         }
     }
 
-    /// <summary>The text field that the player writes in right now. It wants all keys for itself.</summary>
-    public UiTextField? Edited { get => field.Exists() ? field : null; internal set; }
+    /// <summary>The text field that the player writes in right now. No key does anything else meanwhile.</summary>
+    public UiTextField? Edited
+    {
+        get => field.Exists() ? field : null;
+        internal set
+        {
+            field = value;
+            app.Input.Keyboard.IsTyping = value != null;
+        }
+    }
 
     /// <summary>Whether arrows, pads and the submit key reach the controls. Pointers always do.</summary>
     public bool IsNavigable { get; set; } = true;
@@ -34,16 +42,10 @@ public sealed partial class UiSystem(App app) : IDisposable
 
     public void Dispose() => painter.Dispose();
 
-    /// <summary>Lets pointers and keys act on the interface. The game's frame does this with what its devices say.</summary>
-    public void Process(in UiInput input)
-    {
-        using var entered = app.Enter();
-        ProcessPointers(input);
-        ProcessKeys(input);
-    }
-
     internal void ProcessEvents()
     {
+        ProcessPointers();
+        ProcessKeys();
     }
 
     /// <summary>Lists the layers from the lowest to the topmost.</summary>

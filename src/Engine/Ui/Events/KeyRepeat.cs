@@ -1,19 +1,21 @@
 namespace Tarnu.Engine;
 
-/// <summary>Turns something held into steps: one at once, then more after a pause.</summary>
-internal struct KeyRepeat(float pause, float interval)
+/// <summary>Turns a direction that is held into steps: one at once, more after a pause.</summary>
+internal struct KeyRepeat
 {
-    private int held;
+    private const double Pause = 0.4;
+    private const double Interval = 0.12;
+
+    private UiDirection? held;
     private double next;
 
-    /// <summary>Whether a step is due. Anything else than the last time counts as a new press; 0 is nothing.</summary>
-    public bool IsDue(int now, double time, out bool isRepeat)
+    public bool IsDue(UiDirection? now, double time, out bool isRepeat)
     {
         isRepeat = now == held;
-        if (isRepeat && (now == 0 || time < next))
+        if (isRepeat && (now == null || time < next))
             return false;
         held = now;
-        next = time + (isRepeat ? interval : pause);
-        return now != 0;
+        next = time + (isRepeat ? Interval : Pause);
+        return now != null;
     }
 }

@@ -11,7 +11,9 @@ public sealed partial class UiTextField
     private int caret; // both are places between characters; what lies between them is marked
     private int anchor;
     private double lastMove;
+    private string composed = ""; // what an input method is still putting together at the caret
 
+    private Rect CaretRect => Label!.CaretAt(caret + composed.Length) with { Width = CaretWidth };
     private int MarkStart => Math.Min(caret, anchor);
     private int MarkEnd => Math.Max(caret, anchor);
 
@@ -32,6 +34,8 @@ public sealed partial class UiTextField
         if (!IsEditing)
             return;
         App.Ui.Edited = null;
+        composed = "";
+        Show();
         if (Label.Exists())
             Label.Shift = 0f;
         EditingEnded?.Invoke(Text);
@@ -73,37 +77,66 @@ public sealed partial class UiTextField
             MoveTo(PlaceAt(pointer.Position), marks: true);
     }
 
-    internal void Edit(UiKeys pressed, bool marks, ReadOnlySpan<char> typed)
+    /// <summary>Takes what was typed in this frame.</summary>
+    internal void Edit()
     {
+        var keyboard = App.Input.Keyboard;
         (caret, anchor) = (Math.Min(caret, Text.Length), Math.Min(anchor, Text.Length)); // the game may have written
-        if (typed.Length > 0)
-            Replace(typed);
-        if (pressed == UiKeys.None)
-            return;
+        foreach (var stroke in keyboard.Strokes)
+        {
+            if (stroke.Key == Key.None)
+                Replace([stroke.Character]);
+            else
+                Edit(stroke);
+            if (!IsEditing)
+                return;
+        }
 
+        if (composed == keyboard.Composition)
+            return;
+        composed = keyboard.Composition;
+        Show();
+        KeepCaretInView();
+    }
+
+    private void Edit(in Keystroke stroke)
+    {
         var isMarked = caret != anchor;
-        if (pressed.HasFlag(UiKeys.Left))
-            MoveTo(isMarked && !marks ? MarkStart : Before(caret), marks);
-        if (pressed.HasFlag(UiKeys.Right))
-            MoveTo(isMarked && !marks ? MarkEnd : After(caret), marks);
-        if (pressed.HasFlag(UiKeys.Home))
-            MoveTo(0, marks);
-        if (pressed.HasFlag(UiKeys.End))
-            MoveTo(Text.Length, marks);
-        if (pressed.HasFlag(UiKeys.SelectAll))
-            (anchor, caret) = (0, Text.Length);
-        if ((pressed & (UiKeys.Copy | UiKeys.Cut)) != 0 && isMarked)
-            App.Clipboard.Text = Text[MarkStart..MarkEnd];
-        if (pressed.HasFlag(UiKeys.Cut) && isMarked)
-            Replace([]);
-        if (pressed.HasFlag(UiKeys.Paste))
-            Replace(App.Clipboard.Text);
-        if (pressed.HasFlag(UiKeys.Backspace))
-            Erase(Before(caret));
-        if (pressed.HasFlag(UiKeys.Delete))
-            Erase(After(caret));
-        if ((pressed & (UiKeys.Enter | UiKeys.Escape)) != 0)
-            StopEditing();
+        switch (stroke.Key)
+        {
+            case Key.Enter or Key.NumpadEnter or Key.Escape or Key.Tab when !stroke.IsRepeat:
+                StopEditing();
+                break;
+            case Key.LeftArrow:
+                MoveTo(isMarked && !stroke.Shift ? MarkStart : Before(caret), stroke.Shift);
+                break;
+            case Key.RightArrow:
+                MoveTo(isMarked && !stroke.Shift ? MarkEnd : After(caret), stroke.Shift);
+                break;
+            case Key.Home or Key.UpArrow:
+                MoveTo(0, stroke.Shift);
+                break;
+            case Key.End or Key.DownArrow:
+                MoveTo(Text.Length, stroke.Shift);
+                break;
+            case Key.Backspace:
+                Erase(Before(caret));
+                break;
+            case Key.Delete:
+                Erase(After(caret));
+                break;
+            case Key.A when stroke.Ctrl:
+                (anchor, caret) = (0, Text.Length);
+                break;
+            case Key.C or Key.X when stroke.Ctrl && isMarked:
+                App.Clipboard.Text = Text[MarkStart..MarkEnd];
+                if (stroke.Key == Key.X)
+                    Erase(caret);
+                break;
+            case Key.V when stroke.Ctrl:
+                Replace([.. App.Clipboard.Text.EnumerateRunes()]);
+                break;
+        }
     }
 
     internal override void Draw(UiPainter painter)
@@ -118,7 +151,7 @@ public sealed partial class UiTextField
         }
 
         if ((Clock.UnscaledTime - lastMove) % (2 * BlinkSeconds) < BlinkSeconds)
-            painter.Fill(space, Label.CaretAt(caret) with { Width = CaretWidth }, Label.Color);
+            painter.Fill(space, CaretRect, Label.Color);
     }
 
     private void Erase(int until)
@@ -129,11 +162,11 @@ public sealed partial class UiTextField
     }
 
     /// <summary>Puts accepted characters where the mark is.</summary>
-    private void Replace(ReadOnlySpan<char> typed)
+    private void Replace(ReadOnlySpan<Rune> typed)
     {
         var room = CharacterLimit <= 0 ? int.MaxValue : CharacterLimit - (Text.Length - (MarkEnd - MarkStart));
         var accepted = new StringBuilder();
-        foreach (var rune in typed.EnumerateRunes())
+        foreach (var rune in typed)
             if (Accepts(rune) && accepted.Length + rune.Utf16SequenceLength <= room)
                 accepted.Append(rune);
         if (accepted.Length == 0 && (typed.Length > 0 || caret == anchor))
@@ -165,8 +198,8 @@ public sealed partial class UiTextField
         if (!Label.Exists())
             return;
         Label.Shift = 0f;
-        var area = Label.Rect.LocalRect;
-        Label.Shift = MathF.Min(area.Max.X - CaretWidth - Label.CaretAt(caret).X, 0f);
+        Label.Shift = MathF.Min(Label.Rect.LocalRect.Max.X - CaretRect.Max.X, 0f);
+        App.Input.Keyboard.Caret = Label.Rect.ToScreen(CaretRect.Min);
     }
 
     private int Before(int place) => place > 1 && char.IsLowSurrogate(Text[place - 1]) ? place - 2 : Math.Max(place - 1, 0);

@@ -51,8 +51,8 @@ public sealed partial class UiTextField : UiSelectable, IPointerClick, IPointerD
     private void Show()
     {
         if (Label.Exists())
-            Label.Text = Text;
+            Label.Text = composed.Length == 0 ? Text : Text.Insert(Math.Min(caret, Text.Length), composed);
         if (Placeholder.Exists())
-            Placeholder.Enabled = Text.Length == 0;
+            Placeholder.Enabled = Text.Length == 0 && composed.Length == 0;
     }
 }
