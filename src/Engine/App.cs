@@ -129,6 +129,7 @@ public sealed class App : IDisposable
         Scene.LateStep(Clock.Delta);
         Audio.Update();
         Graphics.Draw();
+        Ui.Draw();
         Scene.EndFrame();
         Graphics.HandOutPicture(); // routines of the frame's end may have asked for it
         Window?.Show();

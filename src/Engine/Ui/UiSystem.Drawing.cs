@@ -5,6 +5,17 @@ namespace Tarnu.Engine;
 public sealed partial class UiSystem
 {
     private readonly UiPainter painter = new();
+    private WindowCanvas? window;
+
+    /// <summary>Draws the interface over the finished picture of the scene.</summary>
+    internal void Draw()
+    {
+        if (app.Window == null)
+            return;
+        window ??= new();
+        DrawTo(window.Begin(app.Screen.Width, app.Screen.Height));
+        window.End();
+    }
 
     /// <summary>Draws the interface over whatever the canvas shows, at the size of the game's screen.</summary>
     public void DrawTo(SKCanvas canvas)

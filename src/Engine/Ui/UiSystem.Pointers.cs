@@ -31,8 +31,8 @@ public sealed partial class UiSystem
                 case UiGroup { CatchesPointer: false }:
                 case UiClip clip when !clip.Rect.Covers(point):
                     return null;
-                case UiGraphic { CatchesPointer: true } graphic:
-                    isCaught |= graphic.Rect.Covers(point);
+                case UiGraphic { CatchesPointer: true } or UiSelectable: // of a control the whole rectangle counts
+                    isCaught = isCaught || ((UiPart)component).Rect.Covers(point);
                     break;
             }
         }

@@ -40,7 +40,11 @@ public sealed partial class UiSystem(App app) : IDisposable
     public TextSize Measure(string text, in TextStyle style, float width = float.PositiveInfinity)
         => scratch.Update(text, style, width);
 
-    public void Dispose() => painter.Dispose();
+    public void Dispose()
+    {
+        painter.Dispose();
+        window?.Dispose();
+    }
 
     internal void ProcessEvents()
     {
