@@ -108,26 +108,24 @@ public sealed unsafe class AudioDevice : IDisposable
         return buffer;
     }
 
-    /// <summary>Begins a sound, or answers <see cref="None"/> when all channels are in use.</summary>
-    internal int Start(AudioClip clip, double time)
+    /// <summary>Readies a channel for a sound, or answers <see cref="None"/> when all are in use.</summary>
+    internal int Claim(AudioClip clip, double time)
     {
         var index = Array.IndexOf(busy, false);
         if (index == None)
             return None;
         busy[index] = true;
-        var channel = channels[index];
-        al.SetSourceProperty(channel, SourceInteger.Buffer, Load(clip));
-        al.SetSourceProperty(channel, SourceFloat.SecOffset, (float)time);
-        al.SetSourceProperty(channel, SourceFloat.Gain, 0f); // until told, within the same frame
-        al.SourcePlay(channel);
+        al.SetSourceProperty(channels[index], SourceInteger.Buffer, Load(clip));
+        al.SetSourceProperty(channels[index], SourceFloat.SecOffset, (float)time);
         return index;
     }
+
+    /// <summary>Begins the sound, once its channel is set: changes afterwards would be heard as a fade.</summary>
+    internal void Play(int index) => al.SourcePlay(channels[index]);
 
     /// <param name="direction">As the listener sees it: x right, y up, z ahead.</param>
     internal void Set(int index, float gain, float pitch, bool loop, Vector3 direction)
     {
-        if (index == None)
-            return;
         var channel = channels[index];
         al.SetSourceProperty(channel, SourceFloat.Gain, Maths.Clamp01(gain));
         al.SetSourceProperty(channel, SourceFloat.Pitch, ValidPitch(pitch));

@@ -104,15 +104,9 @@ public sealed class AudioSystem : IDisposable
     private void Sound(Voice voice, AudioDevice device, Vector3 offset)
     {
         var source = voice.Source;
-        if (voice.Channel == AudioDevice.None)
-        {
-            voice.Channel = device.Start(voice.Clip, voice.Time);
-            if (voice.Channel == AudioDevice.None && LeastImportant(than: source.Priority) is { } other)
-            {
-                Silence(other);
-                voice.Channel = device.Start(voice.Clip, voice.Time);
-            }
-        }
+        var begins = voice.Channel == AudioDevice.None;
+        if (begins && !FindChannel(voice, device))
+            return;
 
         // The direction fades out within the minimum distance: a sound that passes the ears must not jump between them.
         var distance = offset.Length();
@@ -120,6 +114,20 @@ public sealed class AudioSystem : IDisposable
         var direction = Vectors.Forward * (1f - side) + offset.Normalized() * side;
         device.Set(voice.Channel, source.Volume * voice.Volume * source.LoudnessAt(distance), source.Pitch,
             voice.IsMain && source.Loop, direction);
+        if (begins)
+            device.Play(voice.Channel);
+    }
+
+    private bool FindChannel(Voice voice, AudioDevice device)
+    {
+        voice.Channel = device.Claim(voice.Clip, voice.Time);
+        if (voice.Channel == AudioDevice.None && LeastImportant(than: voice.Source.Priority) is { } other)
+        {
+            Silence(other);
+            voice.Channel = device.Claim(voice.Clip, voice.Time);
+        }
+
+        return voice.Channel != AudioDevice.None;
     }
 
     private Voice? LeastImportant(int than)
