@@ -26,6 +26,11 @@ public static class Program
             Console.Error.WriteLine(fault.Message);
             return 1;
         }
+        catch (Exception fault) // such as a copy of the game that lost some of its files
+        {
+            Console.Error.WriteLine($"The game cannot start: {fault.Message}");
+            return 1;
+        }
     }
 
     private static int Play(CommandLine line, string[] arguments)

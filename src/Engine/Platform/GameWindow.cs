@@ -24,6 +24,7 @@ public sealed unsafe class GameWindow : IDisposable
     internal GameWindow(App app, string title)
     {
         this.app = app;
+        SDL_SetLogPriorities(SDL_LogPriority.SDL_LOG_PRIORITY_CRITICAL); // what goes wrong is said here, in the player's words
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
 
@@ -144,6 +145,8 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         SDL_SyncWindow(window); // settings show the new size in the same frame
+        if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
+            app.Log.Warning($"The display does not change to {size.Item1} x {size.Item2}; the game stays in its window.");
         ReadSize();
     }
 }
