@@ -2,9 +2,8 @@ using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
-using Pellwicks.Tovrin.Run;
 
-namespace Pellwicks.Tovrin.Tests.Game;
+namespace Pellwicks.Tovrin.Tests;
 
 public sealed class StaticStateTests
 {

@@ -38,6 +38,14 @@ public sealed class EnemyAttackTelegraph : Component
         return 0;
     }
 
+    /// <summary>How much of a part of the screen the warnings cover.</summary>
+    /// <param name="highPriorityCovered">How many urgent ones are among them.</param>
+    public static float ScreenOcclusionScore(Camera camera, Rect hud, out int highPriorityCovered)
+    {
+        highPriorityCovered = 0;
+        return 0f;
+    }
+
     /// <param name="progress">From 0 at the start of the warning to 1 when the attack lands.</param>
     public void SetProgress(float progress)
     {

@@ -29,6 +29,11 @@ public sealed class EnemyProjectile : Component
     /// <summary>Takes away all copies of one enemy, and answers how many there were.</summary>
     public static int ReleaseReplicatedVisuals(ulong ownerId) => 0;
 
+    /// <summary>Draws a boss's rune into the hero that stopped it. False when that is already over.</summary>
+    public static bool PresentBossRuneSocketConvergence(
+        HeroRoleId role, BossRuneCharacterReaction reaction, Vector3 resolutionPoint, Vector3 socketPoint, Vector3 travelDirection,
+        float presentationAge) => false;
+
     /// <summary>Prepares at most one rune, so that a boss fight starts without a hitch. True when there are enough.</summary>
     public static bool Prewarm(int requiredAvailable) => true;
 

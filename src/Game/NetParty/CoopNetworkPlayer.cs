@@ -30,6 +30,8 @@ public sealed class CoopNetworkPlayer : Component
     public HeroRoleId RoleId => HeroRoleId.Ridu;
     public PellwickCosmeticId CosmeticId => PellwickCosmeticId.Origin;
 
+    public CharacterVisual? PresentationVisual => null;
+
     /// <summary>The blessings, packed: see <see cref="NetworkHeroBuildCodec"/>.</summary>
     public uint BuildCode => 0;
 

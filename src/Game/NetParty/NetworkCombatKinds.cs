@@ -6,4 +6,7 @@ public enum NetworkDamageKind : byte { Basic, Secondary, BasicProjectile, Skill,
 /// <summary>What became of an attack on a hero.</summary>
 public enum NetworkSurvivalOutcome : byte { None, Hit, Guarded, Shielded, Dodged, ReviveProtected }
 
+/// <summary>What ended a revive too early.</summary>
+public enum NetworkReviveInterruptionReason : byte { None, Moved, Action, Hit }
+
 public enum NetworkPartyCommandKind : byte { None, Focus, Rally, Evade }

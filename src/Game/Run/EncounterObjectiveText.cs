@@ -13,7 +13,7 @@ public static class EncounterObjectiveText
         EncounterObjectiveType.AttuneMoonwell => "달샘 회복",
         EncounterObjectiveType.DefendCore => "수호 코어 방어",
         EncounterObjectiveType.TimedVault => "보물고 봉인 해제",
-        EncounterObjectiveType.HuntBoss => "보스 처치 · " + bossName,
+        EncounterObjectiveType.HuntBoss => "보스 처치 · " + CombatHudText.BossName(bossName ?? ""),
         _ => "모든 적 처치",
     };
 
@@ -81,7 +81,7 @@ public static class EncounterObjectiveText
         if (After("EVADE ") is { } evade)
             return "회피 " + Seconds(evade);
         if (After("TRACK AND DEFEAT THE ") is { } boss)
-            return boss + " 처치";
+            return CombatHudText.BossName(boss) + " 처치";
         return text;
 
         string? After(string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : null;

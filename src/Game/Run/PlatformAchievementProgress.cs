@@ -16,13 +16,30 @@ public static class PlatformAchievementProgress
 
     public static void RecordRun(HeroRoleId role, bool cleared, ExpeditionDifficultyId difficulty)
     {
+        var earned = new List<string> { "FIRST_EXPEDITION" };
+        if (cleared)
+        {
+            earned.Add("RIFT_PURIFIED");
+            earned.Add(PlatformAchievementCatalog.RoleClear(role));
+            if (difficulty == ExpeditionDifficultyId.Ascendant)
+                earned.Add("ASCENDANT_CLEAR");
+        }
+
+        Earn(earned);
     }
 
-    public static void Earn(IEnumerable<string>? achievementIds)
+    public static void Earn(IEnumerable<string> achievementIds)
     {
+        var save = SaveGameRepository.Data;
+        var before = save.EarnedAchievementIds;
+        save.EarnedAchievementIds = PlatformAchievementCatalog.Normalize(before.Concat(achievementIds));
+        if (!save.EarnedAchievementIds.SequenceEqual(before))
+            SaveGameRepository.Save();
+        SynchronizeEarned();
     }
 
-    public static bool SynchronizeEarned() => false;
+    public static bool SynchronizeEarned()
+        => TrySynchronize(PlatformServices.Current, SaveGameRepository.Data.EarnedAchievementIds, out _);
 
     /// <summary>Unlocks all of them on the platform, also those that it already has.</summary>
     public static bool TrySynchronize(IPlatformService? platform, IEnumerable<string>? achievementIds, out int pendingCount)

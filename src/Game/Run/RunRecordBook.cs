@@ -25,7 +25,7 @@ public readonly record struct ContributionMvpResult(
 
 public static class RunRecordBook
 {
-    public static RunRecordSaveData Data => new();
+    public static RunRecordSaveData Data => SaveGameRepository.Data.Records;
 
     public static int BestShards => Data.BestShards;
     public static int BestKills => Data.BestKills;
@@ -34,7 +34,16 @@ public static class RunRecordBook
     public static ExpeditionDifficultyId HighestClearDifficulty => (ExpeditionDifficultyId)Data.HighestDifficulty;
     public static int LastSeed => Data.LastSeed;
 
-    public static string Summary => "";
+    /// <summary>The records in one line.</summary>
+    public static string Summary
+    {
+        get
+        {
+            var fastest = BestClearSeconds > 0f ? $"{BestClearSeconds:0.0}s" : "—";
+            var peak = Clears > 0 ? ExpeditionDifficultyCatalog.Get(HighestClearDifficulty).DisplayName.ToUpperInvariant() : "—";
+            return $"BEST  SHARDS {BestShards} · KILLS {BestKills} · CLEAR {Clears} · FAST {fastest} · PEAK {peak}";
+        }
+    }
 
     public static float BestContribution(HeroRoleId role) => role switch
     {
@@ -60,9 +69,35 @@ public static class RunRecordBook
 
     /// <summary>Raises the bests and tells whether the run's best contribution is a new personal record.</summary>
     public static bool RecordContributions(
-        float riduDamage, float ziduDefense, int noxControl, bool saveImmediately, int participantMask) => false;
+        float riduDamage, float ziduDefense, int noxControl, bool saveImmediately, int participantMask)
+    {
+        var mvp = ResolveContributionMvp(riduDamage, ziduDefense, noxControl, participantMask);
+        var previous = BestContribution(mvp.Role);
+
+        var data = Data;
+        var before = data with { };
+        data.BestRiduDamage = MathF.Max(data.BestRiduDamage, riduDamage);
+        data.BestZiduDefense = MathF.Max(data.BestZiduDefense, ziduDefense);
+        data.BestNoxControl = Math.Max(data.BestNoxControl, noxControl);
+        if (saveImmediately && data != before)
+            SaveGameRepository.Save();
+        return mvp.Value > previous + 0.01f;
+    }
 
     public static void Record(int shards, int kills, float seconds, bool cleared, ExpeditionDifficultyId difficulty, int seed)
     {
+        var data = Data;
+        data.LastSeed = Math.Max(seed, 0);
+        data.BestShards = Math.Max(data.BestShards, shards);
+        data.BestKills = Math.Max(data.BestKills, kills);
+        if (cleared)
+        {
+            data.Clears++;
+            if (data.BestClearSeconds <= 0f || seconds < data.BestClearSeconds)
+                data.BestClearSeconds = MathF.Max(seconds, 0f);
+            data.HighestDifficulty = Math.Max(data.HighestDifficulty, (int)difficulty);
+        }
+
+        SaveGameRepository.Save();
     }
 }

@@ -51,7 +51,12 @@ public sealed partial class EnemyAgent
     public int CurrentWarningPresentationRevision => 0;
 
     /// <summary>The warning in the player's words.</summary>
-    public string AttackWarning => "";
+    public string AttackWarning => CurrentWarningAction switch
+    {
+        NetworkEnemyAction.None => "",
+        <= NetworkEnemyAction.Charge => CombatHudText.CommonAttackWarning(CurrentWarningAction),
+        _ => CombatHudText.AttackWarning(CurrentWarningAction, SpecialistPhaseTwo),
+    };
 
     /// <summary>From 1 to 5, or 0 for what needs no warning.</summary>
     public int AttackWarningPriority => CurrentWarningAction switch
@@ -117,6 +122,8 @@ public sealed partial class EnemyAgent
 
     private (Color Primary, Color Secondary) PhaseColors => BossPhase switch
     {
+        _ when Archetype != EnemyArchetype.RiftWarden
+            => (BossPhasePresentation.Primary(BossPhase), BossPhasePresentation.Secondary(BossPhase)),
         1 => (new(0.12f, 0.72f, 1f), new(0.52f, 0.92f, 1f)),
         2 => (new(0.28f, 0.48f, 1f), new(0.28f, 1f, 0.86f)),
         _ => (new(0.58f, 0.32f, 1f), new(0.9f, 0.48f, 1f)),

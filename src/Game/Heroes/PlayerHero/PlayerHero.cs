@@ -11,6 +11,7 @@ public sealed partial class PlayerHero : Component
     private float partyShieldRemaining;
     private float reviveProtectionRemaining;
     private Vector3 aimDirection = Vectors.Forward;
+    private CharacterVisual? visual;
 
     public TovrinGame? Game { get; set; }
     public HeroRoleDefinition? Role { get; private set; }
@@ -48,6 +49,13 @@ public sealed partial class PlayerHero : Component
     /// <summary>What is wrong with the hero's body, for the tester's strip.</summary>
     public string ProductionModelDiagnostic => "visual=missing";
 
+    // What the self-test looks for after the hero's introduction.
+    public bool HeroIntroPoseReady => visual is { HeroIntroPoseReady: true };
+    public int HeroIntroPosePresentations => visual?.HeroIntroPosePresentations ?? 0;
+    public bool HeroIntroSignatureVfxReady => visual is { HeroIntroSignatureVfxReady: true };
+    public int HeroIntroSignatureVfxPresentations => visual?.HeroIntroSignatureVfxPresentations ?? 0;
+    public int LastHeroIntroSignatureVfxParts => visual?.LastHeroIntroSignatureVfxParts ?? 0;
+
     /// <summary>Gives the hero a role, with full health and without anything that the old one had running.</summary>
     public void Configure(HeroRoleDefinition role)
     {
@@ -62,6 +70,9 @@ public sealed partial class PlayerHero : Component
         noxPerfectDodgeRune = false;
         perfectDodgeRoleBonusRemaining = 0f;
         LastDashCancelledAttack = false;
+
+        visual = Owner.GetOrAdd<CharacterVisual>();
+        visual.Configure(role);
     }
 
     /// <summary>Changes the role while blessings are chosen. Blessings and the part of health that is left stay.</summary>

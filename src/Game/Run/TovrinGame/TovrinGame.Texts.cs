@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.Run;
 // What the screens ask about rooms, goals, bosses and the party.
 public sealed partial class TovrinGame
 {
+    public const string PrismSanctumKoreanName = "프리즘 성소";
+
     private const string Separator = "  ›  ";
 
     private static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
@@ -74,7 +76,7 @@ public sealed partial class TovrinGame
 
     public string RoomKoreanName(ExpeditionRoomDefinition? room) => room == null
         ? ""
-        : IsRiftWardenBossRoom(room) ? "프리즘 성소" : ExpeditionRoomCatalog.KoreanName(room.Type);
+        : IsRiftWardenBossRoom(room) ? PrismSanctumKoreanName : ExpeditionRoomCatalog.KoreanName(room.Type);
 
     public string RoomDescription(ExpeditionRoomDefinition? room)
         => IsRiftWardenBossRoom(room) ? "균열 수호자와의 프리즘 성소 최종 결전" : room?.Description ?? "";
@@ -83,6 +85,9 @@ public sealed partial class TovrinGame
     public string RoomRouteLabel(ExpeditionRoomDefinition? room) => IsRiftWardenBossRoom(room)
         ? $"{RoomKoreanName(room)}\n{RoomDescription(room)}\n\n{room!.Risk}"
         : room?.RouteLabel ?? "";
+
+    /// <summary>The party for the result screen.</summary>
+    public ResultPartyMemberSnapshot[] GetResultPartyMembers() => [];
 
     public ContributionMvpResult ResolveParticipantMvp() => new(HeroRoleId.Ridu, 0f, 0f);
 }

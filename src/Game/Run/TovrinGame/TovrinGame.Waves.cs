@@ -16,11 +16,13 @@ public sealed partial class TovrinGame
             foreach (var enemy in Enemies)
                 if (enemy.Exists() && enemy.IsBoss)
                     return enemy.Archetype;
-            return DifficultyId == ExpeditionDifficultyId.Ascendant && RunSeed % 3 == 2
-                ? EnemyArchetype.RiftWarden
-                : EnemyArchetype.SwarmHeart;
+            return BossOf(DifficultyId, RunSeed);
         }
     }
+
+    /// <summary>The boss that waits at the end of a run.</summary>
+    public static EnemyArchetype BossOf(ExpeditionDifficultyId difficulty, int seed)
+        => difficulty == ExpeditionDifficultyId.Ascendant && seed % 3 == 2 ? EnemyArchetype.RiftWarden : EnemyArchetype.SwarmHeart;
 
     /// <summary>Chance for one use. Each use has a salt of its own, so that none disturbs another.</summary>
     public SeededRandom CreateSeededRandom(int salt) => new(unchecked(RunSeed * 486187739 + salt * 16777619 + 31));
