@@ -1,0 +1,15 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+public sealed partial class TovrinRuntimeUi
+{
+    public bool TesterConsentVisible => false;
+
+    public void OpenTesterConsent() { }
+
+    private void BuildTesterConsent() { }
+
+    /// <summary>Runs the open dialog. While it is open, nothing else takes input.</summary>
+    private bool UpdateTesterConsent() => false;
+
+    private void RefreshLocalReportMenu() { }
+}

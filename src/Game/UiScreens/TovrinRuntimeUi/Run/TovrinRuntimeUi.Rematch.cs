@@ -1,0 +1,6 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+public sealed partial class TovrinRuntimeUi
+{
+    private void UpdateResultRematchButton() { }
+}

@@ -1,0 +1,14 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+public sealed partial class TovrinRuntimeUi
+{
+    internal bool HubVisible { get; private set; }
+
+    public void OpenHub() => HubVisible = true;
+
+    public void CloseHub() => HubVisible = false;
+
+    private void BuildHubPanel() { }
+
+    private void UpdateHub() { }
+}

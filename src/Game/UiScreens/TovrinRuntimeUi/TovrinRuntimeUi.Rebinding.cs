@@ -1,0 +1,8 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+public sealed partial class TovrinRuntimeUi
+{
+    private void RefreshRebindLabels() { }
+
+    private void UpdateRebindPresentation() { }
+}

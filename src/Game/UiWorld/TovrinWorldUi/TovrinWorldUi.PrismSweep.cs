@@ -1,0 +1,8 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+public sealed partial class TovrinWorldUi
+{
+    private void UpdateBossPrismSweepWorldGuidance() { }
+
+    private void UpdatePartyCommandIndicator() { }
+}

@@ -1,0 +1,6 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+public sealed partial class TovrinWorldUi
+{
+    private void UpdateOffscreenThreats() { }
+}
