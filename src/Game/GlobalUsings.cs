@@ -1,6 +1,7 @@
 global using System.Diagnostics.CodeAnalysis;
 global using System.Numerics;
 global using Pellwicks.Tovrin.CombatFx;
+global using Pellwicks.Tovrin.Diagnostics;
 global using Pellwicks.Tovrin.Enemies;
 global using Pellwicks.Tovrin.EnemyVisuals;
 global using Pellwicks.Tovrin.HeroVisuals;
@@ -11,6 +12,8 @@ global using Pellwicks.Tovrin.Run;
 global using Pellwicks.Tovrin.Session;
 global using Pellwicks.Tovrin.Settings;
 global using Pellwicks.Tovrin.UiRun;
+global using Pellwicks.Tovrin.UiScreens;
+global using Pellwicks.Tovrin.UiWorld;
 global using Pellwicks.Tovrin.World;
 global using Pellwicks.Tovrin.WorldMarkers;
 global using Tarnu.Engine;
