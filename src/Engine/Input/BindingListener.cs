@@ -4,6 +4,7 @@ namespace Tarnu.Engine;
 public sealed class BindingListener(InputSystem input, InputBinding binding)
 {
     private double heardAt;
+    private float strength; // of the chosen press
     private bool isOver;
 
     /// <summary>Only devices of this kind are heard.</summary>
@@ -73,7 +74,7 @@ public sealed class BindingListener(InputSystem input, InputBinding binding)
     {
         if (Chosen == null)
             heardAt = input.App.Clock.UnscaledTime;
-        if (Chosen == null || button.Value > Chosen.Value)
-            Chosen = button;
+        if (button.Value > strength)
+            (Chosen, strength) = (button, button.Value);
     }
 }

@@ -11,6 +11,7 @@ public sealed class InputBinding
     private readonly InputSystem input;
     private readonly List<InputControl> controls = [];
     private int controlsVersion = -1;
+    private string displayText = "", capitalText = "";
 
     internal InputBinding(InputSystem input, string id, string path, string group = "", string part = "", bool isComposite = false)
     {
@@ -48,27 +49,46 @@ public sealed class InputBinding
     public string EffectivePath => OverridePath ?? Path;
 
     /// <summary>The sign of the control on the player's device, or its common name while there is none.</summary>
-    public string DisplayText => Controls is [var control, ..] ? control.DisplayName : InputPath.DisplayName(EffectivePath);
+    public string DisplayText
+    {
+        get
+        {
+            Refresh();
+            return displayText;
+        }
+    }
+
+    /// <summary>The same in capitals, as prompts show it.</summary>
+    public string CapitalText
+    {
+        get
+        {
+            Refresh();
+            return capitalText;
+        }
+    }
 
     /// <summary>The controls that the path means right now, on every device that has them.</summary>
     public ReadOnlySpan<InputControl> Controls
     {
         get
         {
-            if (controlsVersion != input.DevicesVersion)
-                Resolve();
+            Refresh();
             return CollectionsMarshal.AsSpan(controls);
         }
     }
 
-    private void Resolve()
+    private void Refresh()
     {
+        if (controlsVersion == input.DevicesVersion)
+            return;
         controlsVersion = input.DevicesVersion;
         controls.Clear();
-        if (IsComposite || !InputPath.TrySplit(EffectivePath, out var layout, out var path))
-            return;
-        foreach (var device in input.Devices)
-            if (device.Enabled && device.Layout.Is(layout) && device.Find(path) is { } control)
-                controls.Add(control);
+        if (!IsComposite && InputPath.TrySplit(EffectivePath, out var layout, out var path))
+            foreach (var device in input.Devices)
+                if (device.Enabled && device.Layout.Is(layout) && device.Find(path) is { } control)
+                    controls.Add(control);
+        displayText = controls is [var first, ..] ? first.DisplayName : InputPath.DisplayName(EffectivePath);
+        capitalText = displayText.ToUpperInvariant();
     }
 }

@@ -102,6 +102,7 @@ public sealed unsafe partial class InputSystem
     private void ReadKeySigns()
     {
         knowsKeySigns = true;
+        DevicesVersion++;
         foreach (var key in KeyNames.All)
         {
             var sign = SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false));

@@ -1,0 +1,101 @@
+using Pellwicks.Tovrin.Session;
+
+namespace Pellwicks.Tovrin.Settings;
+
+// What the interface writes or draws for the button of an action.
+public sealed partial class TovrinInputRouter
+{
+    private const string Unbound = "미지정";
+
+    /// <summary>The name under which the platform knows the action.</summary>
+    public static string SteamActionId(RebindableAction target) => target switch
+    {
+        RebindableAction.Attack => "Attack",
+        RebindableAction.Dash => "Dash",
+        RebindableAction.Skill => "Skill",
+        _ => "Revive",
+    };
+
+    /// <summary>The button of an action as the settings list it.</summary>
+    public static string BindingLabel(RebindableAction target, bool gamepad)
+    {
+        if (Current?.PrimaryBinding(target, gamepad) is not { } binding)
+            return "UNBOUND";
+        var label = BindingDisplayLabel(binding.DisplayText, binding.EffectivePath);
+        return gamepad ? label : RescueKeyboardPromptLabel(label, binding.EffectivePath, GameLocalization.Current);
+    }
+
+    public static string BindingDisplayLabel(string? display, string? path)
+    {
+        if (string.IsNullOrWhiteSpace(path))
+            return Unbound;
+        var label = (string.IsNullOrWhiteSpace(display) ? InputPath.DisplayName(path) : display).ToUpperInvariant();
+        return string.IsNullOrWhiteSpace(label) ? Unbound : label;
+    }
+
+    public static InputPromptGlyph PromptGlyph(RebindableAction target, InputPromptScheme scheme)
+    {
+        var id = SteamActionId(target);
+        var gamepad = scheme != InputPromptScheme.KeyboardMouse;
+        if (Current?.PrimaryBinding(target, gamepad) is not { } binding)
+            return new(id, "?", "");
+        if (!gamepad)
+            return new(id, binding.CapitalText, "");
+
+        var image = "";
+        if (PlatformServices.Current is IPlatformInputGlyphService glyphs)
+            glyphs.TryGetDigitalActionGlyph(id, out image);
+        return new(id, GamepadFallbackLabel(binding.EffectivePath, scheme, binding.CapitalText), image ?? "");
+    }
+
+    public static string PromptLabel(RebindableAction target, InputPromptScheme scheme) => PromptGlyph(target, scheme).FallbackLabel;
+
+    public static string CombatInstructionPromptLabel(RebindableAction target, InputPromptScheme scheme)
+    {
+        var label = PromptLabel(target, scheme);
+        return scheme == InputPromptScheme.KeyboardMouse && Current?.PrimaryBinding(target, gamepad: false) is { } binding
+            ? RescueKeyboardPromptLabel(label, binding.EffectivePath, GameLocalization.Current)
+            : label;
+    }
+
+    public static string RescuePromptLabel(InputPromptScheme scheme) => CombatInstructionPromptLabel(RebindableAction.Revive, scheme);
+
+    public static string RescueDirectionPromptLabel(InputPromptScheme scheme) => RescuePromptLabel(scheme);
+
+    /// <summary>The sign on a pad of the family.</summary>
+    public static string GamepadFallbackLabel(string path, InputPromptScheme scheme, string display)
+    {
+        foreach (var (end, playStation, steamDeck, xbox) in PadSigns)
+            if (path.EndsWith(end, StringComparison.OrdinalIgnoreCase))
+                return scheme switch
+                {
+                    InputPromptScheme.PlayStation => playStation,
+                    InputPromptScheme.SteamDeck => steamDeck,
+                    _ => xbox,
+                };
+        return display.ToUpperInvariant();
+    }
+
+    /// <summary>Letters and digits by their place on an English keyboard, for everyone who does not play in Korean.</summary>
+    public static string RescueKeyboardPromptLabel(string display, string? path, GameLanguage language)
+    {
+        const string keyboard = "<Keyboard>/";
+        if (language == GameLanguage.Korean || path?.Length != keyboard.Length + 1
+            || !path.StartsWith(keyboard, StringComparison.OrdinalIgnoreCase) || !char.IsAsciiLetterOrDigit(path[^1]))
+            return display;
+        var sign = char.ToUpperInvariant(path[^1]);
+        return display is [var shown] && shown == sign ? display : sign.ToString(); // asked in every frame, so no new text
+    }
+
+    private static readonly (string End, string PlayStation, string SteamDeck, string Xbox)[] PadSigns =
+    [
+        ("/buttonSouth", "×", "A", "A"),
+        ("/buttonEast", "○", "B", "B"),
+        ("/buttonWest", "□", "X", "X"),
+        ("/buttonNorth", "△", "Y", "Y"),
+        ("/leftShoulder", "L1", "L1", "LB"),
+        ("/rightShoulder", "R1", "R1", "RB"),
+        ("/leftTrigger", "L2", "L2", "LT"),
+        ("/rightTrigger", "R2", "R2", "RT"),
+    ];
+}
