@@ -74,7 +74,8 @@ public sealed class BindingListener(InputSystem input, InputBinding binding)
     {
         if (Chosen == null)
             heardAt = input.App.Clock.UnscaledTime;
-        if (button.Value > strength)
-            (Chosen, strength) = (button, button.Value);
+        var push = MathF.Max(button.Value, ButtonControl.PressPoint); // a quick tap may be up again already
+        if (push > strength)
+            (Chosen, strength) = (button, push);
     }
 }

@@ -1,5 +1,3 @@
-using Pellwicks.Tovrin.Run;
-
 namespace Pellwicks.Tovrin.Settings;
 
 // What every reader of combat input asks first: may it act in this frame, and how far is the stick really pushed.
@@ -24,12 +22,7 @@ public sealed partial class PcGamepadSupport
     }
 
     /// <summary>Drops everything the hero was about to do, and all input for the rest of the frame.</summary>
-    public static void SuppressCombatForCurrentFrame()
-    {
-        Here.Value.SuppressedFrame = App.Current.Clock.Frame;
-        if (App.Current.Scene.First<TovrinGame>()?.Player is { } hero && hero.Exists())
-            hero.ClearTransientInput();
-    }
+    public static void SuppressCombatForCurrentFrame() => Here.Value.SuppressedFrame = App.Current.Clock.Frame;
 
     public static void SetUiCombatBlocked(bool blocked)
     {

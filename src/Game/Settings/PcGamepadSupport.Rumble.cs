@@ -1,5 +1,3 @@
-using Pellwicks.Tovrin.CombatFx;
-
 namespace Pellwicks.Tovrin.Settings;
 
 // One pad at a time rumbles, in short pulses that never cut each other short.
@@ -14,8 +12,6 @@ public sealed partial class PcGamepadSupport
     /// <summary>Lets the active gamepad rumble, if the player wants it to.</summary>
     public static void Pulse(float lowFrequency, float highFrequency, float duration)
     {
-        if (!CombatFeedback.HapticsEnabled)
-            return;
         RefreshGamepadActivity();
         if (ActiveGamepad is { } pad)
             (Here.Value.Instance ?? App.Current.Scene.First<PcGamepadSupport>())?.StartRumble(pad, lowFrequency, highFrequency, duration);
