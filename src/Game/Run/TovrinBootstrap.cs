@@ -7,6 +7,7 @@ public static class TovrinBootstrap
     {
         ConfigurePlatformRuntime();
         var scene = App.Current.Scene;
+        scene.Create<TovrinInputRouter>("TOVRIN_INPUT");
         var game = scene.Create<TovrinGame>("TOVRIN_GAME");
         game.BuildDemo();
         scene.Create<NetworkSessionLauncher>("NETWORK_SESSION_LAUNCHER");

@@ -22,7 +22,12 @@ public sealed partial class PcGamepadSupport
     }
 
     /// <summary>Drops everything the hero was about to do, and all input for the rest of the frame.</summary>
-    public static void SuppressCombatForCurrentFrame() => Here.Value.SuppressedFrame = App.Current.Clock.Frame;
+    public static void SuppressCombatForCurrentFrame()
+    {
+        Here.Value.SuppressedFrame = App.Current.Clock.Frame;
+        if (App.Current.Scene.First<TovrinGame>()?.Player is { } hero && hero.Exists())
+            hero.ClearTransientInput();
+    }
 
     public static void SetUiCombatBlocked(bool blocked)
     {

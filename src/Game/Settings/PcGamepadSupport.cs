@@ -53,7 +53,7 @@ public sealed partial class PcGamepadSupport : Component
     /// <summary>The gamepad in use, with what happened in this frame taken in.</summary>
     public static Gamepad? PollActiveGamepad()
     {
-        if (Here.Value.Instance is { IsRunning: true })
+        if (Here.Value.Instance is { IsOn: true })
             RefreshGamepadActivity();
         return ActiveGamepad;
     }

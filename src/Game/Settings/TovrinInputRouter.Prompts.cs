@@ -1,5 +1,3 @@
-using Pellwicks.Tovrin.Session;
-
 namespace Pellwicks.Tovrin.Settings;
 
 // What the interface writes or draws for the button of an action.
