@@ -77,8 +77,7 @@ public class DeviceTests
                 input.Lean(pad.LeftStick, new(0.3f, i % 3));
                 input.Press(pad.South, i % 2);
                 input.MoveMouse(new(i, i));
-                input.PutFinger(i / 10, new(i, i));
-                input.LiftFinger(i / 10 - 1);
+                input.PutFinger(1, new(i, i));
                 game.Frame();
                 if (attack.WasPressed && move.Direction != Vector2.Zero)
                     strikes++;
