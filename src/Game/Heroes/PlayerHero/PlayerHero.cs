@@ -56,7 +56,7 @@ public sealed partial class PlayerHero : Component
     public int HeroIntroSignatureVfxPresentations => visual?.HeroIntroSignatureVfxPresentations ?? 0;
     public int LastHeroIntroSignatureVfxParts => visual?.LastHeroIntroSignatureVfxParts ?? 0;
 
-    /// <summary>Gives the hero a role, with full health and without anything that the old one had running.</summary>
+    /// <summary>Gives the hero a role, with full health and without the shields and bonuses of the old one.</summary>
     public void Configure(HeroRoleDefinition role)
     {
         Role = role;
@@ -83,6 +83,8 @@ public sealed partial class PlayerHero : Component
 
         var healthFraction = Maths.Clamp01(Health / MathF.Max(1f, MaxHealth));
         ClearTransientInput();
+        CurrentTarget = pendingAttackTarget = null;
+        attackWindup = attackRecoveryRemaining = dashTravelRemaining = 0f;
         Configure(role);
         Health = healthFraction * MaxHealth;
         return true;
