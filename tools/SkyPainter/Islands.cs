@@ -12,17 +12,17 @@ internal sealed class Islands
 
     public Islands()
     {
-        for (var i = 0; i < 150; i++)
+        for (var i = 0; i < 170; i++)
         {
             var random = new Vector4(Noise.Hash(i, 1, 0), Noise.Hash(i, 2, 0), Noise.Hash(i, 3, 0), Noise.Hash(i, 4, 0));
             var around = (i + random.X * 0.8f) * 2.39996f;
-            var distance = 60f + 260f * random.Y * random.Y;
+            var distance = 150f + 620f * random.Y;
             // Most lie around and below the horizon, where the play camera looks.
-            var rise = (random.Z * 0.95f - 0.62f) * (0.5f + 0.5f * random.W);
-            var isCrystal = i % 4 == 3;
+            var rise = (random.Z * 0.95f - 0.66f) * (0.35f + 0.65f * random.W);
+            var isCrystal = i % 3 == 2;
             islands.Add(new(new Vector3(MathF.Sin(around), rise, MathF.Cos(around)) * distance,
-                isCrystal ? 1.2f + 2.2f * random.W : 3.5f + 11f * random.W * random.W,
-                Rotations.Euler(isCrystal ? 50f * random.X - 25f : 8f * random.X, 360f * random.Y, isCrystal ? 40f * random.Z - 20f : 8f * random.Z), i, isCrystal));
+                isCrystal ? 1.6f + 5f * random.W * random.W : 5f + 26f * random.W * random.W * random.W,
+                Rotations.Euler(isCrystal ? 70f * random.X - 35f : 16f * random.X - 8f, 360f * random.Y, isCrystal ? 60f * random.Z - 30f : 16f * random.Z - 8f), i, isCrystal));
         }
 
         islands.Sort(static (a, b) => a.Center.LengthSquared().CompareTo(b.Center.LengthSquared()));
@@ -41,7 +41,7 @@ internal sealed class Islands
                 continue;
 
             var far = island.Center.Length();
-            var air = 1f - MathF.Exp(-far / 190f);
+            var air = 1f - MathF.Exp(-far / 330f);
             return (Vector3.Lerp(Shade(island, hit), airAlong(ray) * 0.9f, air), 1f);
         }
 
@@ -73,13 +73,19 @@ internal sealed class Islands
             return (MathF.Max(side * 2.9f + q.Y * 0.62f, q.Y) - 0.95f) * 0.3f * island.Radius;
         }
 
-        // A flat top, and below it rock that narrows in steps.
-        var flat = new Vector2(p.X, p.Z).Length();
-        var facets = Noise.At(p * 2.1f + seed) * 0.34f + Noise.At(p * 5.3f + seed) * 0.13f;
-        var depth = Math.Clamp(-p.Y, 0f, 1.6f);
-        var cone = flat - (0.98f - 0.62f * MathF.Pow(depth, 0.75f)) + facets * (0.5f + depth * 0.5f);
-        var top = p.Y - 0.08f - 0.14f * Noise.At(new Vector3(p.X, 0f, p.Z) * 2.4f + seed);
-        return MathF.Max(MathF.Max(cone * 0.75f, top), -p.Y - 1.5f) * 0.62f * island.Radius;
+        // A flat top over rock that was broken off along a few planes and narrows downward.
+        var rough = Noise.At(p * 4.3f + seed) * 0.05f + Noise.At(p * 10f + seed) * 0.018f;
+        var rock = p.Y - 0.03f - 0.05f * Noise.At(new Vector3(p.X, 0f, p.Z) * 3f + seed);
+        for (var i = 0; i < 11; i++)
+        {
+            var steep = i < 6;
+            var around = (i + 0.7f * Noise.Hash(island.Seed, i, 3)) * (steep ? MathF.Tau / 6f : MathF.Tau / 5f);
+            var down = steep ? 0.2f + 0.35f * Noise.Hash(island.Seed, i, 5) : 0.75f + 0.8f * Noise.Hash(island.Seed, i, 6);
+            var plane = new Vector3(MathF.Cos(around), -down, MathF.Sin(around)) / MathF.Sqrt(1f + down * down);
+            rock = MathF.Max(rock, Vector3.Dot(p, plane) - (steep ? 0.62f + 0.3f * Noise.Hash(island.Seed, i, 7) : 0.72f + 0.2f * Noise.Hash(island.Seed, i, 8)));
+        }
+
+        return (rock + rough) * 0.8f * island.Radius;
     }
 
     private static Vector3 Shade(in Island island, Vector3 at)
@@ -96,11 +102,11 @@ internal sealed class Islands
         if (island.IsCrystal)
         {
             var tint = island.Seed % 8 == 3 ? new Vector3(0.08f, 0.62f, 0.95f) : new Vector3(0.48f, 0.1f, 0.95f);
-            return tint * (0.35f + 0.9f * key + 1.1f * edge) + new Vector3(0.5f) * MathF.Pow(key, 12f);
+            return tint * (0.18f + 0.5f * key + 0.9f * edge) + new Vector3(0.3f) * MathF.Pow(key, 12f);
         }
 
-        var stone = Vector3.Lerp(new(0.055f, 0.06f, 0.075f), new(0.11f, 0.105f, 0.1f), Math.Clamp(normal.Y, 0f, 1f));
-        var light = new Vector3(0.16f, 0.18f, 0.24f) + key * new Vector3(1.25f, 1.3f, 1.5f) + below * new Vector3(0.3f, 0.16f, 0.75f);
-        return stone * light + edge * new Vector3(0.05f, 0.09f, 0.15f);
+        var stone = Vector3.Lerp(new(0.042f, 0.05f, 0.06f), new(0.1f, 0.1f, 0.095f), Math.Clamp(normal.Y, 0f, 1f));
+        var light = new Vector3(0.12f, 0.15f, 0.2f) + key * new Vector3(1.5f, 1.5f, 1.55f) + below * new Vector3(0.12f, 0.35f, 0.6f);
+        return stone * light + edge * new Vector3(0.03f, 0.07f, 0.1f);
     }
 }

@@ -3,37 +3,68 @@ using Pellwicks.Tovrin.Tools;
 using SkiaSharp;
 using Tarnu.Engine;
 
-var sky = new RiftSky();
-var views = new (string, float, float, float)[] { ("play", 38, 0, 55), ("play90", 38, 100, 55), ("ahead", -5, 0, 60), ("back", 0, 180, 60), ("down", 65, 40, 80) };
-foreach (var (name, pitch, yaw, fov) in views)
+// Paints the sky of the temple into one picture: the six faces of a cube, one below the other.
+// usage: dotnet run -c Release --project tools/SkyPainter -- assets/Sky/Rift.webp [SIDE]
+
+if (args.Length == 0)
 {
-    if (args.Length > 1 && !args[1].Contains(name)) continue;
-    int w = 960, h = 540;
-    var turn = Rotations.Euler(pitch, yaw, 0);
-    var pixels = new byte[w * h * 4];
-    Parallel.For(0, h, new() { MaxDegreeOfParallelism = 6 }, row =>
+    Console.Error.WriteLine("Name the picture to write: assets/Sky/Rift.webp");
+    return 2;
+}
+
+const int Fineness = 2; // looks for each pixel, along both sides
+var side = args.Length > 1 ? int.Parse(args[1]) : 1024;
+var sky = new RiftSky();
+var pixels = new byte[side * side * 6 * 4];
+Parallel.For(0, side * 6, row =>
+{
+    for (var column = 0; column < side; column++)
     {
-        for (var x = 0; x < w; x++)
+        var light = Vector3.Zero;
+        for (var i = 0; i < Fineness * Fineness; i++)
         {
-            var reach = MathF.Tan(fov * 0.5f * Maths.DegreesToRadians);
-            var d = Vector3.Transform(new Vector3((x * 2f / w - 1f) * reach * w / h, (1f - row * 2f / h) * reach, 1f), turn).Normalized();
-            var c = sky.Look(d);
-            for (var i = 0; i < 3; i++)
-            {
-                var v = c[i]*1.1f;
-                v = Math.Clamp(v * (2.51f * v + 0.03f) / (v * (2.43f * v + 0.59f) + 0.14f), 0, 1);
-                pixels[(row * w + x) * 4 + i] = (byte)(MathF.Pow(v, 1 / 2.2f) * 255f + 0.5f);
-            }
-            pixels[(row * w + x) * 4 + 3] = 255;
+            var s = (column + (i % Fineness + 0.5f) / Fineness) * 2f / side - 1f;
+            var t = (row % side + (i / Fineness + 0.5f) / Fineness) * 2f / side - 1f;
+            light += Vector3.Min(sky.Look(Direction(row / side, s, t).Normalized()), new(4f));
         }
-    });
-    unsafe
-    {
-        fixed (byte* p = pixels)
-        {
-            using var image = SKImage.FromPixelCopy(new SKImageInfo(w, h, SKColorType.Rgba8888), (nint)p);
-            using var data = image.Encode(SKEncodedImageFormat.Png, 90);
-            File.WriteAllBytes($"{args[0]}/{name}.png", data.ToArray());
-        }
+
+        light /= Fineness * Fineness;
+        var at = (row * side + column) * 4;
+        for (var i = 0; i < 3; i++)
+            pixels[at + i] = Encode(light[i]);
+        pixels[at + 3] = 255;
     }
+});
+
+using var bitmap = new SKBitmap(new(side, side * 6, SKColorType.Rgba8888, SKAlphaType.Opaque));
+pixels.CopyTo(bitmap.GetPixelSpan());
+using var file = File.Create(args[0]);
+bitmap.Encode(file, SKEncodedImageFormat.Webp, 92);
+return 0;
+
+// The order and orientation that graphics cards expect of a cube.
+static Vector3 Direction(int face, float s, float t) => face switch
+{
+    0 => new(1, -t, -s),
+    1 => new(-1, -t, s),
+    2 => new(s, 1, t),
+    3 => new(s, -1, -t),
+    4 => new(s, -t, 1),
+    _ => new(-s, -t, -1),
+};
+
+// The sky's shader turns a value v back into v² (1 + 3 v⁶): fine steps in the dark, and light up to 4.
+static byte Encode(float light)
+{
+    float low = 0f, high = 1f;
+    for (var i = 0; i < 12; i++)
+    {
+        var v = (low + high) * 0.5f;
+        if (v * v * (1f + 3f * MathF.Pow(v, 6f)) < light)
+            low = v;
+        else
+            high = v;
+    }
+
+    return (byte)(low * 255f + 0.5f);
 }

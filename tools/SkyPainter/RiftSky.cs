@@ -31,30 +31,34 @@ internal sealed class RiftSky
     private static Vector3 Air(Vector3 d)
     {
         var height = d.Y + 0.16f;
-        var mist = MathF.Exp(-height * height * 14f);
-        var night = Vector3.Lerp(new(0.007f, 0.009f, 0.03f), new(0.022f, 0.012f, 0.06f), Math.Clamp(-d.Y * 1.4f, 0f, 1f));
-        return night + mist * new Vector3(0.03f, 0.05f, 0.068f);
+        var mist = MathF.Exp(-height * height * 11f);
+        var night = Vector3.Lerp(new(0.004f, 0.007f, 0.02f), new(0.008f, 0.012f, 0.034f), Math.Clamp(-d.Y * 1.4f, 0f, 1f));
+        return night + mist * new Vector3(0.024f, 0.04f, 0.05f);
     }
 
     private static Vector3 Clouds(Vector3 d, out float veil)
     {
-        var drift = new Vector3(Noise.Clouds(d * 1.7f + new Vector3(5f), 4), Noise.Clouds(d * 1.7f + new Vector3(31f), 4),
-            Noise.Clouds(d * 1.7f + new Vector3(57f), 4));
-        var flow = d + drift * 0.55f;
-
-        var light = Air(d);
+        var drift = new Vector3(Noise.Clouds(d * 1.7f + new Vector3(5f), 5), Noise.Clouds(d * 1.7f + new Vector3(31f), 5),
+            Noise.Clouds(d * 1.7f + new Vector3(57f), 5));
+        var flow = d + drift * 0.5f;
+        var threads = Noise.Threads(flow * 2.9f, 6);
+        var banks = Math.Clamp(0.45f + 1.7f * Noise.Clouds(flow * 1.5f + new Vector3(44f), 5), 0f, 1f);
+        var light = Air(d) * (0.65f + 0.9f * banks) + Violet * (0.035f * banks * threads);
 
         // The tear: a crack along a great circle, widest ahead and above, with torn light around it.
-        var along = MathF.Max(Vector3.Dot(d, new Vector3(-0.25f, 0.32f, 0.91f).Normalized()), 0f);
-        var off = Vector3.Dot(d, TearAcross) + drift.X * 0.2f + Noise.At(d * 9f) * 0.012f;
-        var opening = along * along;
+        var along = MathF.Max(Vector3.Dot(d, new Vector3(-0.25f, 0.3f, 0.92f).Normalized()), 0f);
+        var jag = Noise.At(d * 4f) * 0.05f + Noise.At(d * 11f) * 0.022f + Noise.At(d * 27f) * 0.008f;
+        var off = Vector3.Dot(d, TearAcross) + drift.X * 0.14f + jag;
+        var opening = MathF.Pow(along, 1.6f);
         var near = MathF.Abs(off);
-        var threads = Noise.Threads(flow * 3.1f, 5);
-        var core = opening * MathF.Exp(-near * near * 2600f / (0.25f + opening));
-        var halo = opening * MathF.Exp(-near * 7.5f);
-        light += White * core * 2.2f
-            + Cyan * halo * (0.16f + 0.9f * threads)
-            + Violet * opening * MathF.Exp(-near * 2.9f) * (0.06f + 0.42f * threads);
+        var width = 0.0035f + 0.02f * opening * Math.Clamp(0.5f + 1.6f * Noise.At(d * 5f + new Vector3(9f)), 0f, 1f);
+        var core = opening * MathF.Exp(-near * near / (width * width));
+        var second = MathF.Abs(off + 0.05f + jag * 1.6f);
+        core += 0.3f * opening * MathF.Exp(-second * second * 90000f);
+        var halo = opening * MathF.Exp(-near * 11f);
+        light += White * core * 1.5f
+            + Cyan * halo * (0.05f + 0.55f * threads)
+            + Violet * opening * MathF.Exp(-near * 4.2f) * (0.02f + 0.3f * threads);
 
         // The whirl in the depth: arms that wind into a bright middle.
         var depth = Vector3.Dot(d, WhirlAxis);
@@ -63,21 +67,21 @@ internal sealed class RiftSky
             var side = Vector3.Cross(WhirlAxis, Vector3.UnitX).Normalized();
             var other = Vector3.Cross(WhirlAxis, side);
             float x = Vector3.Dot(d, side), y = Vector3.Dot(d, other);
-            var radius = MathF.Sqrt(x * x + y * y) + drift.Y * 0.12f;
-            var turn = MathF.Atan2(y, x) + 3.1f * MathF.Log(MathF.Max(radius, 0.03f));
-            var arms = 0.5f + 0.5f * MathF.Cos(turn * 2f + drift.Z * 3.2f);
+            var radius = MathF.Sqrt(x * x + y * y) + drift.Y * 0.1f;
+            var turn = MathF.Atan2(y, x) + 2.6f * MathF.Log(MathF.Max(radius, 0.03f));
+            var arms = 0.5f + 0.5f * MathF.Cos(turn * 2f + drift.Z * 2.6f);
             arms *= arms;
-            var rim = Math.Clamp((depth + 0.1f) * 1.6f, 0f, 1f) * Math.Clamp((1.05f - radius) * 2.2f, 0f, 1f);
-            var body = rim * (0.15f + arms * (0.35f + 1.3f * threads));
-            light += Vector3.Lerp(Cyan, Violet, Math.Clamp(radius * 1.5f + drift.X * 0.8f, 0f, 1f)) * body * 0.34f
-                + Rose * rim * arms * MathF.Max(drift.Y, 0f) * 0.35f
-                + White * MathF.Exp(-radius * radius * 26f) * 0.9f;
+            var rim = Math.Clamp((depth + 0.1f) * 1.5f, 0f, 1f) * Math.Clamp((1.05f - radius) * 1.7f, 0f, 1f);
+            var body = rim * (0.04f + arms * (0.1f + 1.05f * threads)) * (0.75f + 1.1f * MathF.Exp(-radius * 3f));
+            light += Vector3.Lerp(Cyan, Violet, Math.Clamp(radius * 1.3f + drift.X * 0.8f, 0f, 1f)) * body * 0.26f
+                + Rose * (rim * arms * threads * MathF.Max(drift.Y, 0f) * 0.4f)
+                + White * (MathF.Exp(-radius * radius * 420f) * 1.1f + MathF.Exp(-radius * 9f) * (0.08f + 0.5f * arms * threads));
         }
 
         // Dark dust in front gives the glow its depth.
-        var dust = Math.Clamp(Noise.Clouds(flow * 2.6f + new Vector3(80f), 6) * 2.4f + 0.25f, 0f, 1f);
-        light *= Vector3.One - new Vector3(0.62f, 0.6f, 0.5f) * dust;
-        veil = Math.Clamp(dust * 0.8f + halo, 0f, 1f);
+        var dust = Math.Clamp(Noise.Clouds(flow * 2.6f + new Vector3(80f), 6) * 2.6f + 0.2f, 0f, 1f);
+        light *= Vector3.One - new Vector3(0.72f, 0.68f, 0.6f) * dust;
+        veil = Math.Clamp(dust * 0.9f + halo + MathF.Exp(-(d.Y + 0.16f) * (d.Y + 0.16f) * 30f) * 0.7f, 0f, 1f);
         return light;
     }
 
@@ -89,12 +93,12 @@ internal sealed class RiftSky
             var cells = layer == 0 ? 46f : 95f;
             var p = d * cells;
             int x = (int)MathF.Floor(p.X), y = (int)MathF.Floor(p.Y), z = (int)MathF.Floor(p.Z);
-            if (Noise.Hash(x, y, z + layer * 977) < 0.86f)
+            if (Noise.Hash(x, y, z + layer * 977) < (layer == 0 ? 0.955f : 0.975f))
                 continue;
             var star = new Vector3(x + 0.3f + 0.4f * Noise.Hash(x, z, y), y + 0.3f + 0.4f * Noise.Hash(y, x, z), z + 0.3f + 0.4f * Noise.Hash(z, y, x)).Normalized();
-            var away = Vector3.Distance(star, d) / 0.0016f;
+            var away = Vector3.Distance(star, d) / 0.0011f;
             var bright = Noise.Hash(y, z, x);
-            bright = 0.08f + 1.9f * bright * bright * bright * bright;
+            bright = 0.1f + 2.6f * bright * bright * bright * bright * bright;
             light += Vector3.Lerp(new(0.65f, 0.8f, 1f), new(1f, 0.82f, 0.7f), Noise.Hash(z, x, y)) * bright * MathF.Exp(-away * away * 0.8f);
         }
 

@@ -1,0 +1,70 @@
+using Silk.NET.OpenGL;
+
+namespace Tarnu.Engine;
+
+/// <summary>Turns the finished HDR picture into display colours: bloom, exposure, tone mapping, colour, vignette.</summary>
+internal sealed class PostPass(GraphicsSystem graphics)
+{
+    private static readonly PostProfile Plain = new();
+
+    private readonly Bloom bloom = new(graphics);
+    private readonly List<PostVolume> volumes = [];
+
+    private ShaderProgram? program;
+    private (bool Fine, bool Bloom) variant;
+    private int bloomPlace, strengths, tones, shadowTint, highlightTint;
+
+    /// <summary>
+    /// Called last, with depth testing and blending off.
+    /// </summary>
+    /// <param name="view">The picture that was drawn.</param>
+    /// <param name="source">A texture with linear HDR colours, already without multisampling, of the view's size.</param>
+    /// <param name="target">The framebuffer to fill: the window's, or a stage's.</param>
+    /// <param name="width">The target's width in pixels; it differs from the view's when the render scale is not 1.</param>
+    /// <param name="height">The target's height in pixels.</param>
+    public void Draw(RenderView view, uint source, uint target, int width, int height)
+    {
+        var gl = graphics.Gl;
+        var profile = FindProfile();
+        var fine = graphics.Look > 0;
+        var glow = profile.Bloom > 0f ? bloom.Draw(source, view.Width, view.Height, profile, fine) : 0;
+        if (program == null || variant != (fine, glow != 0))
+            Choose(fine, glow != 0);
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.UseProgram(program!.Handle);
+        gl.Uniform1(bloomPlace, ShaderLibrary.PictureUnit + 1);
+        gl.Uniform2(strengths, MathF.Pow(2f, profile.Exposure), profile.Bloom);
+        gl.Uniform4(tones, profile.Contrast, profile.Saturation, profile.Vignette, (float)width / height);
+        gl.Uniform3(shadowTint, profile.Shadows[0], profile.Shadows[1], profile.Shadows[2]);
+        gl.Uniform3(highlightTint, profile.Highlights[0], profile.Highlights[1], profile.Highlights[2]);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.PictureUnit + 1);
+        gl.BindTexture(TextureTarget.Texture2D, glow);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.PictureUnit);
+        gl.BindTexture(TextureTarget.Texture2D, source);
+        graphics.DrawFullscreen();
+    }
+
+    private PostProfile FindProfile()
+    {
+        volumes.Clear();
+        graphics.App.Scene.FindAll(volumes);
+        PostVolume? strongest = null;
+        foreach (var volume in volumes)
+            if (volume is { IsRunning: true, Profile: not null } && (strongest == null || volume.Priority > strongest.Priority))
+                strongest = volume;
+        return strongest?.Profile ?? Plain;
+    }
+
+    private void Choose(bool fine, bool blooms)
+    {
+        variant = (fine, blooms);
+        program = graphics.Shaders.Get("Fullscreen.vert", "Develop.frag", (fine ? "FINE " : "") + (blooms ? "BLOOM" : ""));
+        bloomPlace = program.Uniform("bloom");
+        strengths = program.Uniform("strengths");
+        tones = program.Uniform("tones");
+        shadowTint = program.Uniform("shadowTint");
+        highlightTint = program.Uniform("highlightTint");
+    }
+}
