@@ -10,6 +10,7 @@ out vec3 worldPlace;
 out vec3 worldNormal;
 out vec3 bodyPlace; // metres along the body's own axes, so that patterns move with it
 out vec2 picturePlace;
+flat out vec3 bodyScale;
 out vec4 color;
 flat out vec4 emission; // and how much of the body is shown
 flat out vec4 shine; // metallic, smoothness, rim strength, rim power
@@ -34,6 +35,7 @@ void main()
         length(vec3(place.x.y, place.y.y, place.z.y)),
         length(vec3(place.x.z, place.y.z, place.z.z)));
     bodyPlace = position * scale;
+    bodyScale = scale;
     picturePlace = uv;
 
     vec4 base = recordRow(3);

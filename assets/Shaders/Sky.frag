@@ -1,0 +1,25 @@
+#include "View.glsl"
+
+in vec3 ray;
+out vec4 result;
+
+uniform samplerCube painting;
+
+void main()
+{
+    vec3 value = texture(painting, ray).rgb;
+    vec3 square = value * value;
+    vec3 light = square * (1.0 + 3.0 * square * square * square); // as the painter stored it
+#if LOOK > 0
+    // The rift breathes: its light swells and sinks, wandering downward.
+    vec3 d = normalize(ray);
+    float bright = dot(light, vec3(0.3, 0.4, 0.3));
+    light *= 1.0 + 0.35 * smoothstep(0.05, 0.6, bright) * sin(eye.w * 1.1 + d.y * 14.0 + sin(d.x * 9.0 + eye.w * 0.4));
+    float height = d.y + 0.13;
+#else
+    float height = ray.y * inversesqrt(dot(ray, ray)) + 0.13;
+#endif
+    // Far below the horizon's height lies the mist that the scenery sinks into.
+    float mist = fog.w * 0.72 / (1.0 + height * height * 30.0);
+    result = vec4(mix(light, fog.rgb, mist), 1.0);
+}

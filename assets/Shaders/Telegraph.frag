@@ -1,0 +1,84 @@
+// The warning that an attack draws on the ground ahead of itself. It fills up until the blow falls.
+#include "View.glsl"
+
+in vec3 worldPlace;
+in vec3 bodyPlace;
+in vec2 picturePlace;
+in vec4 color;
+flat in vec3 bodyScale;
+flat in vec4 warning; // progress, shape (0 circle, 1 line), detail, pattern
+flat in float contrast;
+out vec4 result;
+
+const float Turn = 6.2831853;
+
+// 1 on a line of some width, with an edge as soft as a pixel.
+float stroke(float away, float width, float pixel) { return clamp((width * 0.5 - abs(away)) / pixel + 0.5, 0.0, 1.0); }
+
+// A wave of marks, 1 for the given part of each length.
+float marks(float at, float part, float soft)
+{
+    float x = abs(fract(at) - 0.5) * 2.0;
+    return clamp((part - x) / soft + 0.5, 0.0, 1.0);
+}
+
+void main()
+{
+    float progress = warning.x, detail = max(warning.z, 1.0), time = eye.w;
+    float pixel = max(forward.w * distance(worldPlace, eye.xyz), 0.002) * 1.3; // metres, a little more for the slant
+    vec2 p = picturePlace * 2.0 - 1.0;
+
+    float rim;    // metres inward from the edge
+    float filled; // metres behind the front that fills the shape
+    float signs;  // what moves inside and tells where the blow goes
+    float depth;  // 0 in the middle, 1 at the edge
+    if (warning.y < 0.5)
+    {
+        float radius = bodyScale.x * 0.5, away = length(p);
+        float angle = atan(p.y, p.x) / Turn;
+        rim = (1.0 - away) * radius;
+        filled = (progress - away) * radius;
+        depth = away;
+        float track = stroke(rim - 0.2 - 0.05 * radius, 0.1 + 0.03 * radius, pixel);
+        signs = track * marks(angle * detail * 3.0 + time * 0.35, 0.42, pixel * detail * 3.0 / max(radius * 3.0, 0.1));
+    }
+    else
+    {
+        float reach = bodyScale.x * 0.5;
+        rim = (1.0 - abs(p.x)) * reach;
+        float ends = min(picturePlace.y, 1.0 - picturePlace.y) * max(bodyScale.z, 2.0);
+        rim = min(rim, ends);
+        filled = (progress - picturePlace.y) * max(bodyScale.z, 2.0);
+        depth = abs(p.x);
+        // Arrow heads that run toward the end.
+        signs = marks(bodyPlace.z * detail / 9.0 + depth * reach * 0.8 - time * 1.3, 0.24, pixel * 2.0)
+            * clamp((rim - 0.12) / pixel, 0.0, 1.0) * (1.0 - 0.5 * depth);
+    }
+    if (rim < 0.0)
+        discard;
+
+    // Each kind of danger also has a pattern of its own, for players who cannot tell the colours apart.
+    float hazard = 0.0;
+    if (warning.w > 2.5)
+        hazard = max(marks(worldPlace.x * 1.4, 0.14, pixel * 3.0), marks(worldPlace.z * 1.4, 0.14, pixel * 3.0));
+    else if (warning.w > 1.5)
+        hazard = marks((worldPlace.x + worldPlace.z) * 1.1 - time * 0.6, 0.3, pixel * 2.4);
+    else if (warning.w > 0.5)
+        hazard = marks(depth * 3.0 - time * 0.8, 0.2, pixel * 2.0);
+
+    float reached = clamp(filled / pixel + 0.5, 0.0, 1.0);
+    float front = exp(-max(filled, 0.0) * 7.0) * reached * step(0.001, progress) * step(progress, 0.999);
+    float late = smoothstep(0.78, 1.0, progress);
+    float beat = 1.0 + 0.45 * late * sin(time * 34.0);
+
+    float edge = stroke(rim - 0.035, 0.06, pixel);
+    float cover = 0.13 + 0.12 * depth * depth + reached * (0.2 + 0.12 * depth) + signs * 0.3 + hazard * 0.16;
+    float light = 0.65 + signs * 0.7 + front * 2.2 + reached * 0.35;
+    cover = max(cover + front * 0.5, edge);
+    light = mix(light, 2.3, edge) * beat;
+
+    // A dark seam inside the bright rim keeps it readable on pale stone.
+    float seam = stroke(rim - 0.095, 0.06, pixel) * (1.0 - edge) * 0.5 * contrast;
+    float alpha = clamp(cover, 0.0, 1.0) * color.a;
+    result = vec4(color.rgb * light * alpha * (1.0 - seam), clamp(alpha * 0.8 + seam * color.a, 0.0, 1.0));
+}
