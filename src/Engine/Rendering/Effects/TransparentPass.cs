@@ -76,7 +76,7 @@ internal sealed unsafe class TransparentPass
         foreach (var component in graphics.App.Scene.Family<EffectRenderer>())
         {
             var renderer = Unsafe.As<EffectRenderer>(component);
-            if (!renderer.IsRunning || (view.Layers >> renderer.Owner.Layer & 1) == 0)
+            if (!renderer.IsOn || (view.Layers >> renderer.Owner.Layer & 1) == 0)
                 continue;
             var bounds = renderer.Bounds;
             if (view.Sees(bounds))

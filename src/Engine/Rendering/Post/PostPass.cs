@@ -52,7 +52,7 @@ internal sealed class PostPass(GraphicsSystem graphics)
         graphics.App.Scene.FindAll(volumes);
         PostVolume? strongest = null;
         foreach (var volume in volumes)
-            if (volume is { IsRunning: true, Profile: not null } && (strongest == null || volume.Priority > strongest.Priority))
+            if (volume is { IsOn: true, Profile: not null } && (strongest == null || volume.Priority > strongest.Priority))
                 strongest = volume;
         return strongest?.Profile ?? Plain;
     }

@@ -1,0 +1,17 @@
+namespace Pellwicks.Tovrin.Gallery;
+
+/// <summary>Everything the gallery can show. Add your page here.</summary>
+public static class Pages
+{
+    public static readonly (string Name, Func<Scene, Page> Open)[] All =
+    [
+        Of<SurfacesPage>("surfaces"),
+        Of<LinesPage>("lines"),
+        Of<TrailsPage>("trails"),
+        Of<WarningsPage>("warnings"),
+        Of<SkyPage>("sky"),
+        Of<PlaySkyPage>("sky-in-play"),
+    ];
+
+    private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));
+}

@@ -1,0 +1,103 @@
+using Pellwicks.Tovrin.Gallery;
+
+const string Help = """
+    Shows what the game is made of, one thing at a time.
+
+      dotnet run --project tools/Gallery                     opens a window: left and right turn the pages
+      dotnet run --project tools/Gallery -- --list           names all pages
+      ... -- --picture NAME --out FILE.png                   takes one picture
+      ... -- --all DIR                                       takes a picture of every page
+
+    With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines.
+    """;
+
+var quality = int.Parse(Option("--quality") ?? "5");
+var samples = int.Parse(Option("--samples") ?? "4");
+var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
+
+if (args.Contains("--list"))
+{
+    foreach (var (name, _) in Pages.All)
+        Console.WriteLine(name);
+    return 0;
+}
+
+if (Option("--all") is { } folder)
+{
+    foreach (var (name, _) in Pages.All)
+        TakePicture(name, Path.Combine(folder, name + ".png"));
+    return 0;
+}
+
+if (Option("--picture") is { } wanted)
+{
+    if (Pages.All.All(page => page.Name != wanted))
+    {
+        Console.Error.WriteLine($"There is no page \"{wanted}\". See --list.");
+        return 2;
+    }
+
+    TakePicture(wanted, Option("--out") ?? wanted + ".png");
+    return 0;
+}
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+
+Browse();
+return 0;
+
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+App Start(float step)
+{
+    var app = new App(new()
+    {
+        Title = "Tovrin Gallery", HasWindow = true, Width = size[0], Height = size[1], FixedStep = step, Seed = 1,
+    });
+    app.Log.Written += (level, message, trace) => Console.Error.WriteLine($"{level}: {message} {trace}");
+    app.Graphics.QualityLevel = quality;
+    app.Graphics.Samples = samples;
+    return app;
+}
+
+void TakePicture(string name, string path)
+{
+    using var app = Start(1f / 60f);
+    using var entered = app.Enter();
+    app.Screen.VSync = false;
+    var page = Pages.All.First(p => p.Name == name).Open(app.Scene);
+    for (var frames = (int)(page.PictureAt * 60f); frames > 1; frames--)
+        app.Frame();
+    app.Graphics.TakePicture(picture => picture.Save(path));
+    app.Frame();
+    Console.WriteLine($"{path}  {app.Graphics.Statistics.DrawCalls} draws, {app.Graphics.Statistics.FrameMs:0.0} ms");
+}
+
+void Browse()
+{
+    using var app = Start(0f);
+    using var entered = app.Enter();
+    var at = 0;
+    Open();
+    while (!app.IsQuitting)
+    {
+        app.Frame();
+        var turn = (app.Input.Keyboard[Key.RightArrow].WasPressed ? 1 : 0) - (app.Input.Keyboard[Key.LeftArrow].WasPressed ? 1 : 0);
+        if (turn == 0)
+            continue;
+        at = (at + turn + Pages.All.Length) % Pages.All.Length;
+        while (app.Scene.Roots.Length > 0)
+            app.Scene.Roots[^1].Destroy();
+        Open();
+    }
+
+    void Open()
+    {
+        Console.WriteLine(Pages.All[at].Name);
+        Pages.All[at].Open(app.Scene);
+    }
+}
