@@ -11,6 +11,7 @@ public static class Pages
         Of<WarningsPage>("warnings"),
         Of<SkyPage>("sky"),
         Of<PlaySkyPage>("sky-in-play"),
+        Of<WidgetPage>("widgets"),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));

@@ -11,4 +11,10 @@ public static class MaterialTemplates
 
     /// <summary>Worn by every contact shadow as it is.</summary>
     public static readonly Material ContactShadow = new(Shader.ContactShadow) { Name = "TovrinContactShadow" };
+
+    /// <summary>Worn by every warning on the ground, which lays its own colour, progress and shape over it.</summary>
+    public static readonly Material Telegraph = new(Shader.Telegraph) { Name = "TovrinTelegraph" };
+
+    /// <summary>The rift around the temple.</summary>
+    public static readonly Material TempleSky = new(Shader.Rift) { Name = "TovrinTempleSky" };
 }

@@ -1,10 +1,7 @@
-using System.Numerics;
-using Tarnu.Engine;
-
 namespace Pellwicks.Tovrin.Gallery;
 
 /// <summary>Every widget of the interface in the game's four languages, to be used by mouse, keyboard and gamepad.</summary>
-public sealed class WidgetPage : Component
+public sealed class WidgetPage : Page
 {
     private sealed record Words(string Language, string Text, string Use, string Locked, string Volume, string Shake, string Name, string Told);
 
