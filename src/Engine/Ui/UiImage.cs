@@ -1,14 +1,20 @@
 namespace Tarnu.Engine;
 
-/// <summary>A filled rectangle.</summary>
+/// <summary>A rectangle filled with a colour, or with a picture that the colour multiplies.</summary>
 public sealed class UiImage : UiGraphic
 {
+    public Texture? Texture { get; set; }
+
     /// <summary>The share that is drawn, from the left: 1 is all of it.</summary>
     public float Fill { get; set; } = 1f;
 
     internal override void Draw(UiPainter painter)
     {
         var area = Rect.LocalRect;
-        painter.Fill(Rect.ToScreenMatrix, area with { Width = area.Width * Maths.Clamp01(Fill) }, ShownColor);
+        var share = Maths.Clamp01(Fill);
+        if (Texture == null)
+            painter.Fill(Rect.ToScreenMatrix, area with { Width = area.Width * share }, ShownColor);
+        else
+            painter.Show(UiPictures.Of(Texture), Rect.ToScreenMatrix, area, share, ShownColor);
     }
 }

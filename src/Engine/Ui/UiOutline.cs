@@ -8,5 +8,5 @@ public sealed class UiOutline : UiPart
     /// <summary>The width of the rim to the sides and upwards.</summary>
     public Vector2 Offset { get; set; } = new(1f, -1f);
 
-    internal override void Prepare(UiPainter painter) => painter.Outline = this;
+    internal override void Prepare(UiPainter painter) => painter.Outline = new(Color, Vector2.Abs(Offset));
 }

@@ -13,7 +13,10 @@ internal sealed class UiPainter : IDisposable
     // What holds for the object being drawn, set by its parts and those above it.
     public float Opacity;
     public bool IsInteractable;
-    public UiOutline? Outline;
+    public Rim? Outline;
+
+    /// <summary>A rim around whatever is drawn.</summary>
+    public readonly record struct Rim(Color Color, Vector2 Width);
 
     public static SKColorF ToSkia(Color c) => new(c.R, c.G, c.B, c.A);
 
@@ -53,10 +56,28 @@ internal sealed class UiPainter : IDisposable
     public void Fill(in Matrix3x2 toScreen, Rect area, Color color)
     {
         color = color with { A = color.A * Opacity };
-        if (Outline is { } outline)
-            Frame(toScreen, area, Vector2.Abs(outline.Offset), outline.Color with { A = outline.Color.A * color.A });
+        if (Outline is { } rim)
+            Frame(toScreen, area, rim.Width, rim.Color with { A = rim.Color.A * color.A });
         if (color.A > 0f && area.Width > 0f && area.Height > 0f)
             FillPlain(toScreen, area, color);
+    }
+
+    /// <summary>Draws a picture, its colours multiplied by the given one.</summary>
+    public void Show(SKImage picture, in Matrix3x2 toScreen, Rect area, float share, Color color)
+    {
+        color = color with { A = color.A * Opacity };
+        if (color.A <= 0f || share <= 0f)
+            return;
+        var tint = color with { A = 1f };
+        if (tint != Color.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(new SKColor(Byte(color.R), Byte(color.G), Byte(color.B)), SKBlendMode.Modulate);
+        paint.ColorF = new(1f, 1f, 1f, color.A);
+        Enter(toScreen);
+        canvas.DrawImage(picture, new SKRect(0f, 0f, picture.Width * share, picture.Height),
+            new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        paint.ColorFilter = null;
+
+        static byte Byte(float channel) => (byte)MathF.Round(Maths.Clamp01(channel) * 255f);
     }
 
     /// <summary>Draws text whose origin lies at a point of the local space.</summary>
@@ -66,12 +87,12 @@ internal sealed class UiPainter : IDisposable
         if (color.A <= 0f)
             return;
         Enter(toScreen);
-        if (Outline is { } outline)
+        if (Outline is { } rim)
         {
             // One stroke below the text instead of copies around it: no seams, also while the text fades.
             paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeWidth = 2f * MathF.Max(MathF.Abs(outline.Offset.X), MathF.Abs(outline.Offset.Y));
-            ink.Draw(canvas, paint, origin.X, -origin.Y, outline.Color with { A = outline.Color.A * color.A }, inOwnColors: false);
+            paint.StrokeWidth = 2f * MathF.Max(rim.Width.X, rim.Width.Y);
+            ink.Draw(canvas, paint, origin.X, -origin.Y, rim.Color with { A = rim.Color.A * color.A }, inOwnColors: false);
             paint.Style = SKPaintStyle.Fill;
         }
 

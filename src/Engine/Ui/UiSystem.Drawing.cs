@@ -5,6 +5,9 @@ namespace Tarnu.Engine;
 public sealed partial class UiSystem
 {
     private readonly UiPainter painter = new();
+    private readonly List<Camera> cameras = [];
+    private readonly List<WorldText> foundTexts = [];
+    private readonly List<(Vector3 Place, WorldText Text)> worldTexts = [];
     private WindowCanvas? window;
 
     /// <summary>Draws the interface over the finished picture of the scene.</summary>
@@ -23,10 +26,39 @@ public sealed partial class UiSystem
         using var entered = app.Enter();
         var saved = canvas.Save();
         painter.Begin(canvas, new(app.Screen.Width, app.Screen.Height));
+        DrawWorldTexts();
         FindScreens();
         foreach (var screen in screens)
             Draw(screen.Owner);
         canvas.RestoreToCount(saved);
+    }
+
+    private void DrawWorldTexts()
+    {
+        worldTexts.Clear();
+        if (ShownCamera() is not { } camera)
+            return;
+        foundTexts.Clear();
+        app.Scene.FindAll(foundTexts);
+        foreach (var text in foundTexts)
+            if (text.IsOn && (camera.Layers >> text.Owner.Layer & 1) != 0 && camera.WorldToScreen(text.Position) is var place && place.Z > camera.Near)
+                worldTexts.Add((place, text));
+
+        worldTexts.Sort(static (a, b) => b.Place.Z.CompareTo(a.Place.Z)); // near ones cover far ones
+        var pixelsAtOneMeter = app.Screen.Height * 0.5f / MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians);
+        foreach (var (place, text) in worldTexts)
+            text.Draw(painter, new(place.X, place.Y), pixelsAtOneMeter / place.Z);
+    }
+
+    private Camera? ShownCamera()
+    {
+        cameras.Clear();
+        app.Scene.FindAll(cameras);
+        Camera? best = null;
+        foreach (var camera in cameras)
+            if (camera.IsOn && (best == null || camera.Order > best.Order))
+                best = camera;
+        return best;
     }
 
     private void Draw(SceneObject target)

@@ -67,8 +67,8 @@ public sealed partial class UiSystem
         return best;
     }
 
-    /// <summary>How far one control lies from another in a direction. What lies aside counts as farther.</summary>
-    private static float Way(Rect from, Rect to, UiDirection direction)
+    /// <summary>How far one control lies from another in a direction. What stands in line comes before all that lies aside.</summary>
+    private float Way(Rect from, Rect to, UiDirection direction)
     {
         var isVertical = direction is UiDirection.Up or UiDirection.Down;
         var isBackward = direction is UiDirection.Down or UiDirection.Left;
@@ -80,7 +80,7 @@ public sealed partial class UiSystem
         if (along <= 0f || (ahead == 0f && aside > 0f))
             return float.PositiveInfinity; // behind, or only beside
         var offCenter = MathF.Abs(isVertical ? between.X : between.Y);
-        return ahead + 3f * aside + 0.1f * offCenter;
+        return ahead + 3f * aside + 0.1f * offCenter + (aside > 0f ? app.Screen.Width : 0f);
 
         static float Gap(float a, float aLength, float b, float bLength) => MathF.Max(MathF.Max(b - (a + aLength), a - (b + bLength)), 0f);
     }

@@ -8,7 +8,12 @@ public sealed class WorldText : Component
 {
     private const float MetersPerUnit = 0.1f;
 
+    private const int SmallestPixels = 5; // smaller text is only dirt
+
+    private static readonly Color RimColor = new(0f, 0f, 0f, 0.6f); // light text stands before light floors too
+
     private readonly TextLayout layout = new();
+    private readonly TextInk ink = new();
 
     public string Text { get; set; } = "";
     public UiFont? Font { get; set; }
@@ -45,18 +50,36 @@ public sealed class WorldText : Component
         }
     }
 
-    internal float Column => (int)Alignment % 3 * 0.5f;
-    internal float Row => (int)Alignment / 3 * 0.5f;
+    private float Column => (int)Alignment % 3 * 0.5f;
+    private float Row => (int)Alignment / 3 * 0.5f;
 
     /// <summary>Metres for each unit of the layout.</summary>
-    internal float Unit => CharacterSize * MetersPerUnit;
+    private float Unit => CharacterSize * MetersPerUnit;
 
-    internal TextLayout Layout
+    private TextLayout Layout
     {
         get
         {
             layout.Update(Text, new(Font, FontSize), float.PositiveInfinity);
             return layout;
         }
+    }
+
+    protected internal override void Destroyed() => ink.Dispose();
+
+    /// <param name="pixelsPerMeter">At the depth at which the text stands.</param>
+    internal void Draw(UiPainter painter, Vector2 place, float pixelsPerMeter)
+    {
+        // Whole sizes: the letters of each size are drawn once and kept.
+        var em = MathF.Round(FontSize * Unit * Owner.Scale.Y * pixelsPerMeter);
+        if (em < SmallestPixels || Text.Length == 0)
+            return;
+        var text = Layout;
+        ink.Update(text, Column, IsBold);
+        var toScreen = Matrix3x2.CreateScale(em / FontSize);
+        toScreen.Translation = place;
+        painter.Outline = new(RimColor, new(FontSize * 0.06f));
+        painter.Write(ink, toScreen, new(0f, text.Size.Height * Row), Color);
+        painter.Outline = null;
     }
 }

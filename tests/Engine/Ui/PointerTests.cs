@@ -1,0 +1,166 @@
+namespace Pellwicks.Tovrin.Tests.Ui;
+
+public class PointerTests
+{
+    [Fact]
+    public void TheTopmostTargetWins()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var screen = game.AddScreen();
+        var clicks = new List<string>();
+        var below = screen.AddButton("Below", 0, 0);
+        below.Clicked += () => clicks.Add("below");
+        var cover = screen.AddPanel("Cover", 0, 0, 50, 40);
+        var above = game.AddScreen();
+        above.Order = -1; // created later, yet drawn first
+        above.AddButton("Lowest", 0, 0, 500, 500).Clicked += () => clicks.Add("lowest");
+
+        game.Click(20, 20); // on the cover
+        game.Click(70, 20);
+        Assert.Equal(["below"], clicks);
+
+        cover.CatchesPointer = false;
+        game.Click(20, 20);
+        cover.CatchesPointer = true;
+        below.Owner.MoveToLast();
+        game.Click(20, 20);
+        Assert.Equal(["below", "below", "below"], clicks);
+
+        var group = below.Add<UiGroup>();
+        group.IsInteractable = false; // still in the way, but without effect
+        game.Click(20, 20);
+        Assert.Equal(3, clicks.Count);
+        Assert.Null(game.App.Ui.Selected);
+        group.CatchesPointer = false;
+        game.Click(70, 20);
+        Assert.Equal("lowest", clicks[^1]);
+    }
+
+    [Fact]
+    public void ClippedPartsCannotBeHit()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var view = game.AddScreen().AddPanel("View", 0, 0, 100, 100);
+        var inside = view.Rect.AddButton("Tall", 0, 0, 50, 500);
+        Assert.Same(inside.Owner, game.App.Ui.ObjectAt(new(20, 300)));
+        view.Add<UiClip>();
+        Assert.Null(game.App.Ui.ObjectAt(new(20, 300)));
+        Assert.Same(inside.Owner, game.App.Ui.ObjectAt(new(20, 50)));
+    }
+
+    [Fact]
+    public void AClickEndsWhereItBegan()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var screen = game.AddScreen();
+        var button = screen.AddButton("Button", 0, 0, 200, 100);
+        var clicks = 0;
+        button.Clicked += () => clicks++;
+        var log = button.Add<Recorder>();
+
+        // Slides off the button, which hears of it at once, and lets go outside.
+        input.MoveMouse(new(10, 10));
+        input.Press(input.Mouse.LeftButton);
+        game.Frame();
+        Assert.True(button.IsSelected);
+        input.MoveMouse(new(300, 10));
+        game.Frame();
+        input.Release(input.Mouse.LeftButton);
+        game.Frame();
+        Assert.Equal(["enter", "down", "exit", "up"], log.Events);
+        Assert.Equal(0, clicks);
+
+        game.Click(600, 600); // nothing there
+        Assert.Null(game.App.Ui.Selected);
+
+        // Down and up between two frames is a click all the same.
+        input.MoveMouse(new(10, 10));
+        input.Tap(input.Mouse.LeftButton);
+        game.Frame();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void FingersActOnTheirOwn()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var screen = game.AddScreen();
+        var stick = screen.AddPanel("Stick", 0, 0, 200, 200).Add<Stick>();
+        var attacks = 0;
+        screen.AddButton("Attack", 1000, 0, 200, 100).Clicked += () => attacks++;
+
+        input.PutFinger(1, new(100, 100));
+        game.Frame();
+        input.PutFinger(1, new(101, 100)); // a stick answers to the first pixel
+        game.Frame();
+        Assert.Equal(1f, stick.Way.X);
+        input.PutFinger(2, new(1050, 50));
+        game.Frame();
+        input.PutFinger(1, new(700, 100)); // far outside, still led by it
+        input.LiftFinger(2);
+        game.Frame();
+        Assert.Equal(600f, stick.Way.X);
+        Assert.Equal(1, attacks);
+
+        stick.Owner.ActiveSelf = false; // a hidden stick is let go too
+        input.LiftFinger(1);
+        game.Frame();
+        Assert.Equal(Vector2.Zero, stick.Way);
+    }
+
+    [Fact]
+    public void DraggingAndTheWheelScroll()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var view = game.AddScreen().AddPanel("View", 0, 0, 200, 100);
+        var content = view.Rect.AddPanel("Content", 0, 0, 200, 300).Rect;
+        content.Place(new(0f, 1f), Vector2.Zero, new(200f, 300f));
+        var clicks = 0;
+        content.AddButton("Button", 0, 200, 200, 100).Clicked += () => clicks++;
+        var scroll = view.Add<UiScrollView>();
+        scroll.Content = content;
+        Assert.Equal((200f, 1f), (scroll.Overflow, scroll.ScrollPosition));
+
+        input.MoveMouse(new(50, 50));
+        input.ScrollMouse(new(0, -2)); // down two notches
+        game.Frame();
+        Assert.Equal(90f, content.AnchoredPosition.Y);
+        input.ScrollMouse(new(0, 5));
+        game.Frame();
+        Assert.Equal(1f, scroll.ScrollPosition); // stops at the end
+
+        // A drag that begins on a button moves the content and clicks nothing.
+        input.Press(input.Mouse.LeftButton);
+        game.Frame();
+        input.MoveMouse(new(50, 90));
+        game.Frame();
+        input.Release(input.Mouse.LeftButton);
+        game.Frame();
+        Assert.Equal((40f, 0), (content.AnchoredPosition.Y, clicks));
+    }
+
+    private sealed class Recorder : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+    {
+        public readonly List<string> Events = [];
+
+        public void PointerDown(PointerEvent pointer) => Events.Add("down");
+
+        public void PointerUp(PointerEvent pointer) => Events.Add("up");
+
+        public void PointerEnter(PointerEvent pointer) => Events.Add("enter");
+
+        public void PointerExit(PointerEvent pointer) => Events.Add("exit");
+    }
+
+    private sealed class Stick : Component, IPointerDrag, IPointerUp
+    {
+        public Vector2 Way { get; private set; }
+
+        public void PointerDrag(PointerEvent pointer) => Way = pointer.Position - pointer.PressPosition;
+
+        public void PointerUp(PointerEvent pointer) => Way = Vector2.Zero;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Pellwicks.Tovrin.Tests.Ui;
+
+public class TextFieldTests
+{
+    [Fact]
+    public void WhileEditedAFieldKeepsAllKeys()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var (field, ended) = AddField(game);
+        field.Text = "004211";
+
+        field.Select();
+        input.Tap(Key.H);
+        input.Type("h");
+        game.Frame();
+        Assert.True(input.Keyboard[Key.H].WasPressed); // selecting alone changes nothing
+        Assert.Equal((false, "004211"), (field.IsEditing, field.Text));
+
+        game.PressKey(Key.Enter);
+        Assert.True(field.IsEditing);
+        input.Tap(Key.H);
+        input.Type("h77 -é");
+        game.Frame();
+        Assert.False(input.Keyboard[Key.H].WasPressed);
+        Assert.Equal("h77é", field.Text); // replaced the old text; letters and digits only
+
+        input.Tap(Key.Escape);
+        game.Frame();
+        Assert.False(input.Keyboard[Key.Escape].WasPressed); // or a menu would open as well
+        Assert.Equal((false, "h77é"), (field.IsEditing, field.Text));
+        Assert.Equal(["h77é"], ended);
+
+        game.PressKey(Key.Escape);
+        Assert.Null(game.App.Ui.Edited);
+        input.Tap(Key.Escape);
+        game.Frame();
+        Assert.True(input.Keyboard[Key.Escape].WasPressed);
+    }
+
+    [Fact]
+    public void TextIsEditedAsEverywhere()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var (field, ended) = AddField(game);
+        (field.Content, field.CharacterLimit) = (UiTextContent.Any, 12);
+
+        game.Click(150, 20);
+        input.Type("abc😀d\n");
+        game.Frame();
+        Assert.Equal("abc😀d", field.Text);
+        game.PressKey(Key.LeftArrow);
+        game.PressKey(Key.Backspace); // both halves of the sign
+        Assert.Equal("abcd", field.Text);
+
+        input.Press(Key.LeftShift);
+        game.PressKey(Key.Home);
+        input.Release(Key.LeftShift);
+        input.Press(Key.LeftCtrl);
+        game.PressKey(Key.X);
+        Assert.Equal(("d", "abc"), (field.Text, game.App.Clipboard.Text));
+        game.PressKey(Key.V);
+        game.PressKey(Key.V);
+        game.App.Clipboard.Text = "127.0.0.1:7777";
+        game.PressKey(Key.V);
+        Assert.Equal("abcabc127.0d", field.Text); // as much as fits
+        input.Release(Key.LeftCtrl);
+
+        game.Click(900, 900);
+        Assert.Equal(["abcabc127.0d"], ended);
+    }
+
+    private static (UiTextField, List<string>) AddField(TestApp game)
+    {
+        var panel = game.AddScreen().AddPanel("Seed", 0, 0, 180, 34);
+        var label = game.Scene.Create<UiLabel>("Text", panel.Owner);
+        label.Rect.Stretch(8f);
+        var field = panel.Add<UiTextField>();
+        (field.Label, field.Content) = (label, UiTextContent.LettersAndDigits);
+        var ended = new List<string>();
+        field.EditingEnded += ended.Add;
+        return (field, ended);
+    }
+}
