@@ -15,6 +15,6 @@ public sealed class UiImage : UiGraphic
         if (Texture == null)
             painter.Fill(Rect.ToScreenMatrix, area with { Width = area.Width * share }, ShownColor);
         else
-            painter.Show(UiPictures.Of(Texture), Rect.ToScreenMatrix, area, share, ShownColor);
+            painter.Show(Texture, Rect.ToScreenMatrix, area, share, ShownColor);
     }
 }

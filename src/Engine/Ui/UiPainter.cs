@@ -6,6 +6,7 @@ namespace Tarnu.Engine;
 internal sealed class UiPainter : IDisposable
 {
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    private readonly UiPictures pictures = new();
     private SKCanvas canvas = null!;
     private float height;
     private bool isUpright; // the canvas stands in its own pixels
@@ -63,11 +64,12 @@ internal sealed class UiPainter : IDisposable
     }
 
     /// <summary>Draws a picture, its colours multiplied by the given one.</summary>
-    public void Show(SKImage picture, in Matrix3x2 toScreen, Rect area, float share, Color color)
+    public void Show(Texture texture, in Matrix3x2 toScreen, Rect area, float share, Color color)
     {
         color = color with { A = color.A * Opacity };
         if (color.A <= 0f || share <= 0f)
             return;
+        var picture = pictures.Of(texture);
         var tint = color with { A = 1f };
         if (tint != Color.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(new SKColor(Byte(color.R), Byte(color.G), Byte(color.B)), SKBlendMode.Modulate);

@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Tarnu.Engine;
 
 /// <summary>Textures as pictures that the interface can draw. Each is made once and goes with its texture.</summary>
-internal static class UiPictures
+internal sealed class UiPictures
 {
-    private static readonly ConditionalWeakTable<Texture, SKImage> Made = [];
+    private readonly ConditionalWeakTable<Texture, SKImage> made = [];
 
-    public static SKImage Of(Texture texture) => Made.GetValue(texture, static t =>
+    public SKImage Of(Texture texture) => made.GetValue(texture, static t =>
     {
         var rows = new byte[t.Pixels.Length]; // a texture begins with its lowest row
         var length = t.Width * 4;
