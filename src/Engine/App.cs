@@ -31,6 +31,9 @@ public sealed record AppOptions
 
     public bool IsMobile { get; init; }
 
+    /// <summary>Offers the tools of those who make the game.</summary>
+    public bool IsDevelopment { get; init; }
+
     /// <summary>Whether an option stands on the command line, as a whole argument.</summary>
     public bool HasArgument(string option) => Arguments.Contains(option, StringComparer.Ordinal);
 

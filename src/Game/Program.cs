@@ -41,6 +41,7 @@ public static class Program
             Arguments = arguments,
             DataFolder = Machine.DataFolder("Tarnu", "Tovrin"),
             Language = Machine.Language,
+            IsDevelopment = Machine.IsDevelopmentBuild,
             HasWindow = true,
             HasSound = true,
             Width = line.Width,

@@ -21,6 +21,12 @@ public static class Machine
 
     public static string EngineVersion => typeof(Machine).Assembly.GetName().Version?.ToString(3) ?? "";
 
+#if DEBUG
+    public const bool IsDevelopmentBuild = true;
+#else
+    public const bool IsDevelopmentBuild = false;
+#endif
+
     /// <summary>Differs with every build of other code.</summary>
     public static Guid BuildId => Game.ManifestModule.ModuleVersionId;
 

@@ -13,5 +13,16 @@ public sealed class PerApp<T>(Func<T> create) where T : class
     }
 
     /// <summary>The running game's own value, made on first use.</summary>
-    public T Value => (T)(App.Current.Slot(slot) ??= create());
+    public T Value
+    {
+        get
+        {
+            var app = App.Current;
+            if (app.Slot(slot) is { } known)
+                return (T)known;
+            var made = create(); // may make other values first, and so move the slots
+            app.Slot(slot) = made;
+            return made;
+        }
+    }
 }
