@@ -14,6 +14,7 @@ public sealed partial class CombatFeedback
     public static bool LastLocalBossTargetHandoffAcquired => false;
     public static CombatHaptic LastLocalBossRuneResultHaptic => default;
     public static float LastLocalBossRuneResultPresentationAge => 0f;
+    public static float LastBossRuneBossReactionPlaybackOffset => 0f;
 
     public static void PlayPrismResolution(NetworkEnemyAction action, Vector3 position) { }
     public static void PlayPrismSweepSafeArrival(Vector3 position) { }

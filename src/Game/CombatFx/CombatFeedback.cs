@@ -46,6 +46,4 @@ public sealed partial class CombatFeedback : Component
 
     /// <summary>Loads the sounds of an attack's warning ahead. True when they are there.</summary>
     public static bool PrewarmBossWarning(NetworkEnemyAction action) => false;
-    public static bool PrewarmHeroLaunchFeedback() => false;
-    public static bool PrewarmLineupSelectionFeedback() => false;
 }
