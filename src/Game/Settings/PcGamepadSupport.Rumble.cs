@@ -12,6 +12,8 @@ public sealed partial class PcGamepadSupport
     /// <summary>Lets the active gamepad rumble, if the player wants it to.</summary>
     public static void Pulse(float lowFrequency, float highFrequency, float duration)
     {
+        if (!CombatFeedback.HapticsEnabled)
+            return;
         RefreshGamepadActivity();
         if (ActiveGamepad is { } pad)
             (Here.Value.Instance ?? App.Current.Scene.First<PcGamepadSupport>())?.StartRumble(pad, lowFrequency, highFrequency, duration);

@@ -4,18 +4,23 @@ namespace Pellwicks.Tovrin.Tests.Settings;
 
 public class PcGamepadSupportTests
 {
-    [Theory]
-    [InlineData(null, InputPromptScheme.Xbox)]
-    [InlineData("Generic USB Gamepad", InputPromptScheme.Xbox)]
-    [InlineData("XBOX WIRELESS CONTROLLER Microsoft", InputPromptScheme.Xbox)]
-    [InlineData("XInput Controller", InputPromptScheme.Xbox)]
-    [InlineData("DUALSHOCK 4 Wireless Controller", InputPromptScheme.PlayStation)]
-    [InlineData("Wireless Controller", InputPromptScheme.PlayStation)]
-    [InlineData("PS4 Controller PlayStation 4 Sony", InputPromptScheme.PlayStation)]
-    [InlineData("Steam Deck Xbox 360 Emulated Controller", InputPromptScheme.SteamDeck)]
-    [InlineData("NEPTUNE", InputPromptScheme.SteamDeck)]
-    public void IdentityChoosesTheSigns(string? identity, InputPromptScheme expected)
-        => Assert.Equal(expected, PcGamepadSupport.SchemeForIdentity(identity));
+    [Fact]
+    public void ChecksOfTheScreensPass()
+    {
+        using var game = new TestApp();
+        game.Add<TovrinInputRouter>();
+        game.Add<PcGamepadSupport>();
+        bool? timedOut = null;
+
+        Assert.True(PcGamepadSupport.DevelopmentProbePromptFamilies());
+        Assert.True(PcGamepadSupport.DevelopmentProbeHotplugTransitions());
+        Assert.True(TovrinInputRouter.DevelopmentProbeRebindSafety());
+        Assert.True(TovrinInputRouter.DevelopmentProbeProfileResetIsolation());
+        Assert.True(TovrinInputRouter.DevelopmentProbeAllResetRestore());
+        Assert.True(TovrinInputRouter.DevelopmentBeginRebindTimeoutProbe(passed => timedOut = passed));
+        game.Frame();
+        Assert.True(timedOut);
+    }
 
     [Fact]
     public void PromptsFollowTheDeviceInUseAndALostPadIsAwaited()
@@ -75,6 +80,11 @@ public class PcGamepadSupportTests
         game.Run(0.25f);
         Assert.Equal(0.5f, pad.LowMotor);
         game.Run(0.1f);
+        Assert.Equal(0f, pad.LowMotor);
+
+        PcGamepadSupport.Pulse(1f, 1f, 0.5f);
+        input.Unplug(pad);
+        game.Frame();
         Assert.Equal(0f, pad.LowMotor);
     }
 }
