@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Pellwicks.Tovrin.Tests;
+
+/// <summary>Starts the program as a player does, in a process of its own.</summary>
+[Collection("Window")]
+public sealed class ProgramTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tovrin");
+
+    [WindowFact]
+    public void OpensAWindowDrawsAndEndsByItself()
+    {
+        var path = Path.Combine(folder.FullName, "picture.png");
+        var (code, lines) = Start("--seconds", "1", "--size", "800x450", "--picture", path);
+
+        Assert.True(code == 0, lines);
+        using var picture = SKBitmap.Decode(path);
+        Assert.Equal((800, 450), (picture.Width, picture.Height));
+        Assert.True(picture.Pixels.Distinct().Count() > 1000, "The picture is nearly empty.");
+    }
+
+    [Theory]
+    [InlineData("--size", "0x0")]
+    [InlineData("--seconds")]
+    [InlineData("--nonsense")]
+    public void AWrongOptionGetsOneLineAndNoGame(params string[] options)
+    {
+        var (code, lines) = Start(options);
+
+        Assert.Equal(2, code);
+        Assert.Contains(options[0], lines);
+        Assert.Single(lines.Trim().Split('\n'));
+    }
+
+    [Fact]
+    public void WithoutAScreenOneLineSaysWhatIsMissing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have a screen.");
+        var (code, lines) = Start(hasScreen: false);
+
+        Assert.Equal(1, code);
+        Assert.Contains("screen", lines);
+        Assert.Single(lines.Trim().Split('\n'));
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    private (int Code, string Lines) Start(params string[] options) => Start(hasScreen: true, options);
+
+    private (int Code, string Lines) Start(bool hasScreen, params string[] options)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tovrin.dll"), .. options])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        };
+        start.Environment["XDG_DATA_HOME"] = start.Environment["LOCALAPPDATA"] = folder.FullName; // leaves the player's own files alone
+        if (!hasScreen)
+            start.Environment["DISPLAY"] = start.Environment["WAYLAND_DISPLAY"] = null;
+
+        using var game = Process.Start(start)!;
+        var errors = game.StandardError.ReadToEndAsync();
+        var lines = game.StandardOutput.ReadToEnd() + errors.GetAwaiter().GetResult();
+        game.WaitForExit();
+        return (game.ExitCode, lines);
+    }
+}
