@@ -12,6 +12,7 @@ public static class Pages
         Of<SkyPage>("sky"),
         Of<PlaySkyPage>("sky-in-play"),
         Of<WidgetPage>("widgets"),
+        Of<WorldTextPage>("world-text"),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));

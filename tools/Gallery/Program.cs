@@ -3,7 +3,7 @@ using Pellwicks.Tovrin.Gallery;
 const string Help = """
     Shows what the game is made of, one thing at a time.
 
-      dotnet run --project tools/Gallery                     opens a window: left and right turn the pages
+      dotnet run --project tools/Gallery                     opens a window: Page Up and Page Down, or the shoulder buttons, turn the pages
       dotnet run --project tools/Gallery -- --list           names all pages
       ... -- --picture NAME --out FILE.png                   takes one picture
       ... -- --all DIR                                       takes a picture of every page
@@ -86,7 +86,10 @@ void Browse()
     while (!app.IsQuitting)
     {
         app.Frame();
-        var turn = (app.Input.Keyboard[Key.RightArrow].WasPressed ? 1 : 0) - (app.Input.Keyboard[Key.LeftArrow].WasPressed ? 1 : 0);
+        var pad = app.Input.CurrentGamepad;
+        var isForward = app.Input.Keyboard[Key.PageDown].WasPressed || pad is { RightShoulder.WasPressed: true };
+        var isBack = app.Input.Keyboard[Key.PageUp].WasPressed || pad is { LeftShoulder.WasPressed: true };
+        var turn = (isForward ? 1 : 0) - (isBack ? 1 : 0);
         if (turn == 0)
             continue;
         at = (at + turn + Pages.All.Length) % Pages.All.Length;

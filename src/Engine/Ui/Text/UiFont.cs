@@ -16,6 +16,7 @@ public sealed class UiFont
 
     internal const float Descent = 0.25f;
 
+    private const string DefaultPath = "Fonts/Pretendard/Pretendard-Medium";
     private const string FallbackPath = "Fonts/NotoCJK/NotoSansCJKjp-Regular"; // has nearly every sign that players type
     private const int PageBits = 8;
 
@@ -40,7 +41,7 @@ public sealed class UiFont
     public static UiFont? Load(string path) => App.Current.Assets.Load(path, static file => Open(file));
 
     /// <summary>What text is drawn with when it names no font.</summary>
-    internal static UiFont Default => Load(FallbackPath) ?? OfSystem.Value;
+    internal static UiFont Default => Load(DefaultPath) ?? OfSystem.Value;
 
     /// <summary>Whether the font or its fallback can draw the character.</summary>
     public bool Has(int codePoint) => Find(codePoint).Id != 0;
