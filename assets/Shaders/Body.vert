@@ -18,7 +18,7 @@ flat out vec4 surface; // class, variation, scale, wear
 flat out vec4 relief; // relief, frequency, highlight compression, near fade
 flat out vec4 warning; // progress, shape, detail, pattern
 flat out float contrast;
-flat out uvec2 lightNumbers;
+flat out uvec2 shiningLights;
 flat out float seed;
 flat out float receivesShadow;
 
@@ -48,7 +48,7 @@ void main()
     relief = vec4(rows7.xyz, rows8.y);
     warning = vec4(rows8.zw, rows9.xy);
     contrast = rows9.z;
-    lightNumbers = last.xy;
+    shiningLights = last.xy;
     seed = float(last.z % 1024u);
     receivesShadow = float(last.w);
     gl_Position = toPicture * vec4(worldPlace, 1.0);

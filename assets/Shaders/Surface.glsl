@@ -9,7 +9,7 @@ flat in vec4 emission;
 flat in vec4 shine;
 flat in vec4 surface;
 flat in vec4 relief;
-flat in uvec2 lightNumbers;
+flat in uvec2 shiningLights;
 flat in float seed;
 flat in float receivesShadow;
 
@@ -35,26 +35,30 @@ float sunlight(vec3 n)
     return mix(1.0, texture(shadows, seen), fogRange.z * receivesShadow);
 }
 
+vec3 lightFrom(Light light, vec3 n)
+{
+    vec3 toward = light.position.xyz - worldPlace;
+    float away = dot(toward, toward);
+    float falloff = clamp(1.0 - away * away * light.position.w * light.position.w, 0.0, 1.0);
+    falloff = falloff * falloff / max(away, 0.05);
+    bool isNear = light.position.w > 0.0;
+    toward = isNear ? toward * inversesqrt(max(away, 1e-6)) : light.direction.xyz;
+    falloff = isNear ? falloff : 1.0;
+    float cone = clamp(dot(toward, light.direction.xyz) * light.color.w + light.direction.w, 0.0, 1.0);
+    return light.color.rgb * (clamp(dot(n, toward), 0.0, 1.0) * falloff * cone);
+}
+
+bool shines(int number)
+{
+    return ((number < 32 ? shiningLights.x : shiningLights.y) >> uint(number & 31) & 1u) != 0u;
+}
+
 vec3 directLight(vec3 n)
 {
-    vec3 sum = vec3(0.0);
-    for (int i = 0; i < 8; i++)
-    {
-        uint number = ((i < 4 ? lightNumbers.x : lightNumbers.y) >> uint(i % 4 * 8)) & 255u;
-        if (number == 255u)
-            break;
-        Light light = lights[number];
-        vec3 toward = light.position.xyz - worldPlace;
-        float away = dot(toward, toward);
-        float falloff = clamp(1.0 - away * away * light.position.w * light.position.w, 0.0, 1.0);
-        falloff = falloff * falloff / max(away, 0.05);
-        toward = light.position.w > 0.0 ? toward * inversesqrt(max(away, 1e-6)) : light.direction.xyz;
-        falloff = light.position.w > 0.0 ? falloff : 1.0;
-        float cone = clamp(dot(toward, light.direction.xyz) * light.color.w + light.direction.w, 0.0, 1.0);
-        float facing = clamp(dot(n, toward), 0.0, 1.0);
-        if (number == 0u)
-            facing *= sunlight(n);
-        sum += light.color.rgb * (facing * falloff * cone);
-    }
+    // The sun stands alone in front: a shadow looked up inside the loop would be looked up for every light.
+    vec3 sum = shines(0) ? lightFrom(lights[0], n) * sunlight(n) : vec3(0.0);
+    for (int i = 1; i < int(ambient.a); i++)
+        if (shines(i))
+            sum += lightFrom(lights[i], n);
     return sum;
 }

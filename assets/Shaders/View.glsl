@@ -13,7 +13,7 @@ layout(std140) uniform View
     mat4 toShadow;
     vec4 eye; // and game time
     vec4 forward; // and metres a pixel covers, one metre away
-    vec4 ambient;
+    vec4 ambient; // and how many lights there are
     vec4 fog; // and whether there is any
     vec4 fogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
     vec4 size; // in pixels, and one over it

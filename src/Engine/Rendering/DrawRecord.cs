@@ -10,7 +10,7 @@ internal struct DrawRecord
     public Vector4 WorldY;
     public Vector4 WorldZ;
     public MaterialValues Values;
-    public ulong Lights; // a byte for each of up to eight, the strongest first; 255 is none
+    public ulong Lights; // a bit for each that shines on the body
     public int Seed; // differs from object to object, for patterns that should not repeat
     public int ReceivesShadow;
 }

@@ -7,7 +7,6 @@ internal sealed class LightList
 {
     public const int Most = 64;
     public const int PerBody = 8;
-    public const ulong None = ulong.MaxValue;
 
     /// <summary>As the shaders read it.</summary>
     [StructLayout(LayoutKind.Sequential)]
@@ -85,41 +84,41 @@ internal sealed class LightList
         reaches[count++] = new() { Layers = light.Layers, Power = power };
     }
 
-    /// <summary>The strongest lights that reach a body, a byte for each.</summary>
+    /// <summary>
+    /// The strongest lights that reach a body, a bit for each. Shaders walk through all lights and skip the others: that way they
+    /// read the same light for every pixel, which costs a fifth of looking up numbers of their own.
+    /// </summary>
     public ulong Choose(in Bounds bounds, int layer)
     {
-        Span<float> strengths = stackalloc float[PerBody];
-        var chosen = None;
-        var found = 0;
+        var chosen = 0ul;
         for (var i = 0; i < count; i++)
+            if (StrengthAt(bounds, layer, i) > 0f)
+                chosen |= 1ul << i;
+
+        while (BitOperations.PopCount(chosen) > PerBody)
         {
-            if ((reaches[i].Layers >> layer & 1) == 0)
-                continue;
-            ref var shine = ref shines[i];
-            var strength = reaches[i].Power;
-            if (shine.RangeFactor > 0f)
+            var (weakest, least) = (0, float.MaxValue);
+            for (var rest = chosen; rest != 0; rest &= rest - 1)
             {
-                var away = Vector3.Max(Vector3.Abs(shine.Position - bounds.Center) - bounds.Extents, Vector3.Zero).LengthSquared();
-                if (away * shine.RangeFactor >= 1f)
-                    continue;
-                strength /= away + 1f;
+                var i = BitOperations.TrailingZeroCount(rest);
+                if (StrengthAt(bounds, layer, i) is var strength && strength < least)
+                    (weakest, least) = (i, strength);
             }
 
-            var at = found;
-            while (at > 0 && strengths[at - 1] < strength)
-                at--;
-            if (at == PerBody)
-                continue;
-            for (var j = Math.Min(found, PerBody - 1); j > at; j--)
-                strengths[j] = strengths[j - 1];
-            strengths[at] = strength;
-            found = Math.Min(found + 1, PerBody);
-
-            var shift = at * 8;
-            var stronger = (1ul << shift) - 1;
-            chosen = chosen & stronger | (ulong)i << shift | (chosen & ~stronger) << 8;
+            chosen &= ~(1ul << weakest);
         }
 
         return chosen;
+    }
+
+    private float StrengthAt(in Bounds bounds, int layer, int number)
+    {
+        if ((reaches[number].Layers >> layer & 1) == 0)
+            return 0f;
+        ref var shine = ref shines[number];
+        if (shine.RangeFactor == 0f)
+            return reaches[number].Power;
+        var away = Vector3.Max(Vector3.Abs(shine.Position - bounds.Center) - bounds.Extents, Vector3.Zero).LengthSquared();
+        return away * shine.RangeFactor < 1f ? reaches[number].Power / (away + 1f) : 0f;
     }
 }

@@ -12,7 +12,9 @@ internal readonly record struct TransparentMesh(int Queue, int SortingOrder, flo
 /// </summary>
 internal sealed unsafe class MeshPass
 {
-    private const float CoarsePixels = 11f; // bodies of a smaller radius on the screen show their coarse twin
+    // Round bodies whose box has a smaller half diagonal on the screen show their coarse twin: its corners
+    // then miss the true outline by a pixel at most.
+    private const float CoarsePixels = 27f;
 
     private enum Stage { Body, Outline, Shadow }
 
@@ -100,7 +102,7 @@ internal sealed unsafe class MeshPass
         var distance = Vector3.Dot(bounds.Center - view.Position, view.Forward);
         var shape = meshes.Get(mesh.Coarse != null && radius < CoarsePixels * view.PixelSize * distance ? mesh.Coarse : mesh);
         var isMirrored = world.GetDeterminant() < 0f;
-        var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : LightList.None;
+        var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : 0ul;
         var materials = renderer.SharedMaterials;
         var slots = Math.Min(materials.Length, shape.Slots.Length);
         for (var slot = 0; slot < slots; slot++)

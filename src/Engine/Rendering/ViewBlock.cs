@@ -13,7 +13,7 @@ internal sealed unsafe class ViewBlock
         public Matrix4x4 ToShadow;
         public Vector4 Eye; // and game time
         public Vector4 Forward; // and metres a pixel covers, one metre away
-        public Vector4 Ambient;
+        public Vector4 Ambient; // and how many lights there are
         public Vector4 Fog; // and whether there is any
         public Vector4 FogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
         public Vector4 Size; // in pixels, and one over it
@@ -44,7 +44,7 @@ internal sealed unsafe class ViewBlock
             ToShadow = lights.Sun == null ? Matrix4x4.Identity : shadows.View.ToPicture * ToMap,
             Eye = new(view.Position, (float)(time % 3600)), // small enough to keep its fractions
             Forward = new(view.Forward, view.PixelSize),
-            Ambient = ambient,
+            Ambient = new(ambient.R, ambient.G, ambient.B, lights.Shines.Length),
             Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
             FogRange = new(fogFactor, -look.FogStart * fogFactor, lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
             Size = new(view.Width, view.Height, 1f / view.Width, 1f / view.Height),
