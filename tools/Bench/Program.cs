@@ -1,11 +1,18 @@
 using Pellwicks.Tovrin.Bench;
 
-// One small class for each scene that is measured. Names on the command line choose among them: ./bench crowd
+// One small class for each scene that is measured.
 (string Name, Action<Figures> Measure)[] scenes =
 [
     ("start", StartTime.Measure),
     ("empty", EmptyFrame.Measure),
 ];
+
+var names = scenes.Select(s => s.Name).ToArray();
+if (args.Except(names).Any())
+{
+    Console.Error.WriteLine($"Without names everything is measured. There are: {string.Join(", ", names)}.");
+    return 2;
+}
 
 var figures = new Figures();
 foreach (var (name, measure) in scenes)
