@@ -78,10 +78,8 @@ public class UiLabel : UiGraphic
     internal override void Draw(UiPainter painter)
     {
         var text = Fit();
-        if (text.Plain.Length == 0)
-            return;
-        ink.Update(text, Column, IsBold);
-        painter.Write(ink, Rect.ToScreenMatrix, OriginOf(text), ShownColor);
+        if (text.Plain.Length > 0)
+            painter.Write(ink, text, Column, IsBold, Rect.ToScreenMatrix, OriginOf(text), ShownColor);
     }
 
     /// <summary>The place of a caret before a character of a single line, without a width.</summary>

@@ -7,6 +7,7 @@ internal sealed class UiPainter : IDisposable
 {
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private readonly UiPictures pictures = new();
+    private readonly TextInk.Press press = new();
     private SKCanvas canvas = null!;
     private float height;
     private bool isUpright; // the canvas stands in its own pixels
@@ -83,11 +84,13 @@ internal sealed class UiPainter : IDisposable
     }
 
     /// <summary>Draws text whose origin lies at a point of the local space.</summary>
-    public void Write(TextInk ink, in Matrix3x2 toScreen, Vector2 origin, Color color)
+    /// <param name="align">0 when the lines begin there, 1 when they end there.</param>
+    public void Write(TextInk ink, TextLayout text, float align, bool bold, in Matrix3x2 toScreen, Vector2 origin, Color color)
     {
         color = color with { A = color.A * Opacity };
         if (color.A <= 0f)
             return;
+        ink.Update(press, text, align, bold);
         Enter(toScreen);
         if (Outline is { } rim)
         {
@@ -101,7 +104,11 @@ internal sealed class UiPainter : IDisposable
         ink.Draw(canvas, paint, origin.X, -origin.Y, color);
     }
 
-    public void Dispose() => paint.Dispose();
+    public void Dispose()
+    {
+        paint.Dispose();
+        press.Dispose();
+    }
 
     /// <summary>The four sides around an area, which itself stays clear: it may be see-through.</summary>
     private void Frame(in Matrix3x2 toScreen, Rect area, Vector2 width, Color color)

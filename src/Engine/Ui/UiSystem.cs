@@ -17,7 +17,7 @@ public sealed partial class UiSystem(App app) : IDisposable
             if (field == value)
                 return;
             if (Edited is { } edited && edited != value)
-                edited.StopEditing();
+                app.Scene.Guard(edited, static c => ((UiTextField)c).StopEditing());
             field = value;
         }
     }
@@ -57,6 +57,9 @@ public sealed partial class UiSystem(App app) : IDisposable
     {
         screens.Clear();
         app.Scene.FindAll(screens);
+        for (var i = screens.Count - 1; i >= 0; i--)
+            if (!screens[i].IsOn)
+                screens.RemoveAt(i);
         for (var i = 1; i < screens.Count; i++) // few, and nearly always in order already
             for (var at = i; at > 0 && screens[at - 1].Order > screens[at].Order; at--)
                 (screens[at - 1], screens[at]) = (screens[at], screens[at - 1]);

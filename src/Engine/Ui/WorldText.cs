@@ -75,11 +75,10 @@ public sealed class WorldText : Component
         if (em < SmallestPixels || Text.Length == 0)
             return;
         var text = Layout;
-        ink.Update(text, Column, IsBold);
         var toScreen = Matrix3x2.CreateScale(em / FontSize);
         toScreen.Translation = place;
         painter.Outline = new(RimColor, new(FontSize * 0.06f));
-        painter.Write(ink, toScreen, new(0f, text.Size.Height * Row), Color);
+        painter.Write(ink, text, Column, IsBold, toScreen, new(0f, text.Size.Height * Row), Color);
         painter.Outline = null;
     }
 }

@@ -16,7 +16,24 @@ internal sealed class TextInk : IDisposable
     private float align;
     private bool bold;
 
-    public void Update(TextLayout layout, float align, bool bold)
+    /// <summary>What makes the blobs of all texts. One after another can use it.</summary>
+    public sealed class Press : IDisposable
+    {
+        public readonly SKTextBlobBuilder Builder = new();
+
+        public readonly SKFont Font = new(SKTypeface.Default, 10f)
+        {
+            Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true,
+        };
+
+        public void Dispose()
+        {
+            Builder.Dispose();
+            Font.Dispose();
+        }
+    }
+
+    public void Update(Press press, TextLayout layout, float align, bool bold)
     {
         if (version == layout.Version && this.align == align && this.bold == bold)
             return;
@@ -31,7 +48,7 @@ internal sealed class TextInk : IDisposable
         {
             var end = next < colors.Length ? colors[next].Start : layout.Plain.Length;
             if (end > start)
-                AddPart(layout, start, end, color);
+                AddPart(press, layout, start, end, color);
             (start, color) = (end, next < colors.Length ? colors[next].Color : null);
         }
         while (next++ < colors.Length);
@@ -60,13 +77,9 @@ internal sealed class TextInk : IDisposable
         parts.Clear();
     }
 
-    private void AddPart(TextLayout layout, int from, int to, Color? color)
+    private void AddPart(Press press, TextLayout layout, int from, int to, Color? color)
     {
-        using var builder = new SKTextBlobBuilder();
-        using var font = new SKFont(SKTypeface.Default, layout.Style.Size)
-        {
-            Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = bold,
-        };
+        (press.Font.Size, press.Font.Embolden) = (layout.Style.Size, bold);
         Span<ushort> ids = stackalloc ushort[128];
         Span<SKPoint> places = stackalloc SKPoint[ids.Length];
         var count = 0;
@@ -98,15 +111,15 @@ internal sealed class TextInk : IDisposable
         }
 
         Flush(ids, places);
-        if (builder.Build() is { } blob)
+        if (press.Builder.Build() is { } blob)
             parts.Add(new(blob, color));
 
         void Flush(ReadOnlySpan<ushort> ids, ReadOnlySpan<SKPoint> places)
         {
             if (count == 0)
                 return;
-            font.Typeface = source!.Face;
-            builder.AddPositionedRun(ids[..count], font, places[..count]);
+            press.Font.Typeface = source!.Face;
+            press.Builder.AddPositionedRun(ids[..count], press.Font, places[..count]);
             count = 0;
         }
     }
