@@ -6,6 +6,7 @@ public static class Pages
     public static readonly (string Name, Func<Scene, Page> Open)[] All =
     [
         Of<SurfacesPage>("surfaces"),
+        Of<NamedLooksPage>("named-looks"),
         Of<LinesPage>("lines"),
         Of<TrailsPage>("trails"),
         Of<WarningsPage>("warnings"),

@@ -73,7 +73,8 @@ public static class GameLocalization
         return found != null;
     }
 
-    public static bool HasHangul([NotNullWhen(true)] string? text) => text != null && text.AsSpan().IndexOfAnyInRange('\uAC00', '\uD7A3') >= 0;
+    public static bool HasHangul([NotNullWhen(true)] string? text)
+        => text != null && text.AsSpan().IndexOfAnyInRange('\uAC00', '\uD7A3') >= 0;
 
     /// <summary>Every text of one language, in the order of the catalog.</summary>
     public static IEnumerable<string> AllCopy(GameLanguage language) => [];

@@ -15,7 +15,12 @@ public static class RescueHudText
         if (string.IsNullOrWhiteSpace(value))
             return Anyone;
         var name = value.Replace('\n', ' ').Replace('\r', ' ').Replace('\t', ' ').Trim();
-        return name.Length <= limit ? name : name[..(limit - 1)] + "…";
+        if (name.Length <= limit)
+            return name;
+        var end = limit - 1;
+        if (char.IsHighSurrogate(name[end - 1]))
+            end--; // half a sign would be drawn as a box
+        return name[..end] + "…";
     }
 
     /// <summary>Whole percent without the sign. It says 100 only when the revive is done.</summary>

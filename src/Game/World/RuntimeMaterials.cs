@@ -1,8 +1,8 @@
 namespace Pellwicks.Tovrin.World;
 
 /// <summary>
-/// Gives renderers their look. Almost everything that the game shows is built from simple shapes and coloured here; what a part is made
-/// of is told by the name of its object: see <see cref="SurfaceLook"/>.
+/// Gives renderers their look. Almost everything that the game shows is built from simple shapes and coloured here; what a part
+/// is made of is told by the name of its object: see <see cref="SurfaceLook"/>.
 /// </summary>
 public static class RuntimeMaterials
 {
@@ -20,7 +20,8 @@ public static class RuntimeMaterials
 
     /// <summary>The outlined look of enemy parts. Lines and trails have no outline and stay with the plain tint.</summary>
     public static void ApplyCharacterTint(Renderer? renderer, Color color)
-        => Tint(renderer, color, renderer is LineRenderer or TrailRenderer ? MaterialTemplates.MobileTint : MaterialTemplates.EnemyToonPart);
+        => Tint(renderer, color,
+            renderer is LineRenderer or TrailRenderer ? MaterialTemplates.MobileTint : MaterialTemplates.EnemyToonPart);
 
     /// <inheritdoc cref="ApplyGlow"/>
     public static void ApplyCharacterGlow(Renderer? renderer, Color color, float intensity)

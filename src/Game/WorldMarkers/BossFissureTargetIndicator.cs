@@ -17,7 +17,8 @@ public sealed class BossFissureTargetIndicator : Component
 
     /// <param name="target">The hero to follow.</param>
     /// <param name="handoff">The rune changes its target: the lock grows in silently.</param>
-    public static BossFissureTargetIndicator Show(Vector3 point, int phase, SceneObject? target, HeroRoleId targetRole, bool localTarget, bool handoff)
+    public static BossFissureTargetIndicator Show(
+        Vector3 point, int phase, SceneObject? target, HeroRoleId targetRole, bool localTarget, bool handoff)
         => App.Current.Scene.Create<BossFissureTargetIndicator>("Boss Fissure Target Lock");
 
     /// <summary>Builds markers ahead. True when enough of them wait.</summary>

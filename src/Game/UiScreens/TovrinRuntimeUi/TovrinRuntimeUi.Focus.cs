@@ -9,7 +9,8 @@ public sealed partial class TovrinRuntimeUi
     internal List<UiOutline> PauseFocusOutlines { get; } = [];
 
     /// <summary>Leads the arrows from one control to the next. A missing target means no way there.</summary>
-    public static void SetExplicitNavigation(UiSelectable? selectable, UiSelectable? up, UiSelectable? down, UiSelectable? left, UiSelectable? right)
+    public static void SetExplicitNavigation(
+        UiSelectable? selectable, UiSelectable? up, UiSelectable? down, UiSelectable? left, UiSelectable? right)
     {
         if (selectable.Exists())
             selectable.Navigation = UiNavigation.Explicit(up, down, left, right);

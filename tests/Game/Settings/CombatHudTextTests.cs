@@ -1,0 +1,58 @@
+namespace Pellwicks.Tovrin.Tests.Settings;
+
+public sealed class CombatHudTextTests
+{
+    [Fact]
+    public void TellsEveryWarningByNameAndAdvice()
+    {
+        Assert.Equal("오염 지대 · 원 밖으로 이동", CombatHudText.AttackWarning(NetworkEnemyAction.CorruptPool, false));
+        Assert.Equal("오염 지대 확장 · 넓어진 원 밖으로 이동", CombatHudText.AttackWarning(NetworkEnemyAction.CorruptPool, true));
+        Assert.Equal("프리즘 감옥 · 중앙 유지", CombatHudText.AttackWarning(NetworkEnemyAction.BossPrismCage, true));
+        Assert.Equal("돌진 · 옆으로 피하기", CombatHudText.AttackWarning(NetworkEnemyAction.Charge, true));
+        Assert.Equal("근접 공격 · 범위 밖으로 이동", CombatHudText.CommonAttackWarning(NetworkEnemyAction.Melee));
+        foreach (var action in Enum.GetValues<NetworkEnemyAction>())
+            Assert.Equal(action == NetworkEnemyAction.None, CombatHudText.AttackName(action, false) == "");
+    }
+
+    [Theory]
+    [InlineData("MOONWELL CORRUPTOR // THE WELL TURNS", "달샘 오염자 // 샘이 뒤틀립니다", 0)]
+    [InlineData("FORTRESS RAGE // IMPACT WIDENS", "요새의 분노 // 강타 범위가 넓어집니다", 1)]
+    [InlineData("승천자 격파 // 승천의 문장", "승천자 격파 // 승천의 문장", 2)]
+    [InlineData("VAULT CUSTODIAN", "VAULT CUSTODIAN", 0)] // the opening words are enough to tell the kind, not to translate
+    [InlineData("보스 처치", "보스 처치", -1)]
+    public void KnowsTheNoticesOfRoomSpecialists(string notice, string korean, int kind)
+        => Assert.Equal((korean, kind), (CombatHudText.SpecialistNotice(notice), CombatHudText.SpecialistNoticeKind(notice)));
+
+    [Fact]
+    public void RoundsRemainingTimeUpSoThatNoBarEndsEarly()
+    {
+        Assert.Equal("남은 2.1초", CombatHudText.ExecutionRemaining(2.01f));
+        Assert.Equal("남은 0.0초", CombatHudText.ExecutionRemaining(-1f));
+        Assert.Equal("예고 0.1초 미만", CombatHudText.SweepWarningRemaining(0.09f));
+        Assert.Equal("재접속 3초", CombatHudText.ResultParticipantStatus(RematchParticipantState.Reconnect, 2.2f));
+        Assert.Equal("안전 구역 이탈 · NE 복귀\n거리 3.5m · 예고 1.3초", CombatHudText.SweepReturn("NE", 3.5f, 1.21f, compact: false));
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "삼중 연계 1/3 · 2.5초 · 필요 브람 + 녹스")]
+    [InlineData(5, "삼중 연계 2/3 · 2.5초 · 필요 브람")]
+    [InlineData(7, "삼중 연계 3/3 · 2.5초")]
+    public void NamesTheRolesThatAJointStrikeStillNeeds(byte charged, string text)
+        => Assert.Equal(text, CombatHudText.RoleSynergyCharge(charged, 2.5f));
+
+    [Fact]
+    public void TellsWhatTheHeroCanDo()
+    {
+        Assert.Equal("대시 · Moonfall 사용 불가 — 동료의 소생을 기다리세요", Abilities(downed: true));
+        Assert.Equal("대시 준비 완료  ·  Moonfall 재사용 1.5초", Abilities());
+        Assert.Equal("대시 입력 예약  ·  Moonfall 재사용 1.5초\n방어막 2.0초 · 완벽 회피: 강철 방어 준비",
+            Abilities(shielded: true, bonus: true, buffered: true, role: HeroRoleId.Zidu));
+        Assert.Equal("대시 이동 중 · 방향 고정  ·  Moonfall 재사용 1.5초\n소생 보호 종료 임박 0.2초",
+            Abilities(revived: true, shielded: true, bonus: true, dashing: true, buffered: true));
+
+        static string Abilities(bool downed = false, bool revived = false, bool shielded = false, bool bonus = false,
+            bool dashing = false, bool buffered = false, HeroRoleId role = HeroRoleId.Ridu)
+            => CombatHudText.Abilities("Moonfall", 0f, 1.5f, downed, revived, 0.2f, shielded, 2f, bonus, role, dashing, buffered);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+public sealed class InterfaceTests
+{
+    [Fact]
+    public void BuildsAndRunsAroundAnEmptyGame()
+    {
+        using var game = new TestApp();
+        var screens = game.Add<TovrinRuntimeUi>("TOVRIN_UI");
+
+        screens.Initialize(game.Add<TovrinGame>(), game.Add<MobileCombatInput>());
+        game.Run(seconds: 1);
+
+        var overlay = game.Scene.First<TovrinWorldUi>()!;
+        Assert.Equal(new Vector2(1280, 720) / overlay.EncounterCanvasScale, screens.Get<UiScreen>()!.Size);
+    }
+
+    [Fact]
+    public void RecolouredButtonsKeepTheirLookWhenDisabled()
+    {
+        using var game = new TestApp();
+        var screen = game.Scene.Create<UiScreen>("Screen");
+        var button = TovrinRuntimeUi.CreateButton("Ready", screen, new(0.2f, 0.4f, 0.6f), out var label);
+
+        TovrinRuntimeUi.SetButtonColor(button, new(1f, 0f, 0f, 0.5f));
+
+        Assert.Equal(new Color(1f, 0f, 0f, 0.96f), button.Get<UiImage>()!.Color);
+        Assert.Equal(new Color(0.12f, 0.14f, 0.2f, 0.72f), button.Tints.Disabled);
+        Assert.Same(TovrinUiFonts.Emphasis, label.Font);
+        Assert.Same(TovrinUiFonts.Body, TovrinRuntimeUi.CreateText("Small", screen, 19, TextAlignment.MiddleCenter, Color.White).Font);
+    }
+}
