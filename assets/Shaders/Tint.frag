@@ -1,12 +1,101 @@
+// Scenery, heroes, markers and effects. SURFACE tells what the body is made of: 0 plain or cloth, 1 stone, 2 metal, 3 rune.
 #include "View.glsl"
-#include "Surface.glsl"
+#include "Noise.glsl"
+#include "Body.glsl"
 
 out vec4 result;
+
+#define GLOSS (LOOK > 0 || SURFACE >= 2)
+
+vec3 diffuse = vec3(0.0), gloss = vec3(0.0);
+
+void add(int number, vec3 n, vec3 view, float sharpness, float lit)
+{
+    vec4 light = arrival(lights[number]);
+    float facing = dot(n, light.xyz);
+#if SURFACE == 0
+    facing = (facing + 0.2) / 1.2; // soft things wrap the light around them
+#endif
+    vec3 amount = lights[number].color.rgb * (light.w * lit);
+    diffuse += amount * clamp(facing, 0.0, 1.0);
+#if GLOSS
+    float shine = clamp(dot(n, normalize(light.xyz + view)), 0.0, 1.0);
+    gloss += amount * (exp2((shine - 1.0) * sharpness * 1.44) * clamp(facing * 4.0, 0.0, 1.0));
+#endif
+}
 
 void main()
 {
     dissolve();
-    vec3 n = normalize(worldNormal);
-    result = vec4(color.rgb * (ambient.rgb + directLight(n)) + emission.rgb, 1.0);
-    result.rgb = withFog(result.rgb, worldPlace);
+    vec3 base = baseColor(), n = normalize(worldNormal);
+    vec3 view = normalize(eye.xyz - worldPlace);
+    float metallic = shine.x, smoothness = shine.y, sheen = 0.0;
+
+#if SURFACE == 1
+    // Stone: broad stains, fine grain, and dust where it lies flat.
+    vec3 at = askew(bodyPlace + seed * 7.31) * surface.z;
+    vec4 stain = hills(at * 1.7);
+    float tone = stain.x - 0.5;
+  #if LOOK > 0
+    float grain = hills(askew(at) * 7.3).x, fine = hills(askew(at.zxy) * 23.0).x;
+    tone += (grain - 0.5) * 0.55 + (fine - 0.5) * 0.35;
+    base *= 1.0 - smoothstep(0.34, 0.12, grain * 0.6 + fine * 0.4) * surface.w * 3.0;
+  #endif
+    base *= 1.0 + tone * surface.y * 5.0;
+    base = mix(base, base * vec3(1.12, 1.04, 0.92) + 0.01, clamp(tone * 2.0, 0.0, 1.0) * surface.w * 5.0);
+#elif SURFACE == 2
+    // Metal: brushed streaks, and worn places that shine less.
+    vec3 at = (bodyPlace + seed * 3.7) * surface.z;
+    float streak = hills(at * vec3(1.0, 9.0, 9.0)).x - 0.5;
+    base *= 1.0 + streak * surface.y * 5.0;
+    smoothness -= clamp(streak, 0.0, 1.0) * surface.w * 2.0;
+#elif SURFACE == 3
+    // Rune: light wanders through it in slow veins.
+    vec3 at = (bodyPlace + seed * 5.3) * surface.z;
+    float vein = hills(at + vec3(0.0, eye.w * 0.35, 0.0)).x;
+    sheen = 1.0 - abs(vein * 2.0 - 1.0);
+    sheen *= sheen * sheen;
+#endif
+
+#if LOOK > 0
+    if (relief.x > 0.0)
+    {
+        vec3 rise = hills(askew(bodyPlace + seed * 1.9) * relief.y).yzw + hills((bodyPlace + seed * 2.3) * relief.y * 2.7).yzw * 0.5;
+        n = normalize(n - (rise - n * dot(rise, n)) * relief.x);
+    }
+#endif
+
+    float sharpness = exp2(smoothness * 8.0 + 1.5);
+    if (shines(0))
+        add(0, n, view, sharpness, sunlight(n));
+    for (int i = 1; i < int(ambient.a); i++)
+        if (shines(i))
+            add(i, n, view, sharpness, 1.0);
+
+    float facing = clamp(dot(n, view), 0.0, 1.0), edge = 1.0 - facing;
+    float form = 0.62 + 0.38 * facing; // sides that turn away darken a little: round bodies read as round
+    vec3 around = ambientLight(n) * form;
+    diffuse = gathered(diffuse) * form;
+    vec3 light = base * (1.0 - metallic * 0.75) * (diffuse + around);
+#if GLOSS
+    // Smooth things also mirror the sky around them, most of all at their rim.
+    vec3 mirror = mix(vec3(0.05), base, metallic);
+    vec3 sky = ambientLight(reflect(-view, n)) * 2.2 + diffuse * 0.25;
+    float grazing = edge * edge * edge * edge;
+    light += mirror * gloss * (smoothness * smoothness * 3.0 + 0.05);
+    light += (mirror + (1.0 - mirror) * grazing * smoothness * 0.5) * sky * smoothness;
+#endif
+
+    // The crisp bright rim that lifts every body off the dark.
+#if SURFACE != 1
+    float rim = smoothstep(0.55, 0.8, edge * (0.8 + 0.2 * n.y)) * shine.z;
+    light += rim * (ambientLight(n) * 14.0 + diffuse * 1.6) * (0.3 + base);
+#endif
+
+#if SURFACE == 3
+    light += emission.rgb * (0.8 + sheen * 0.9 + edge * edge * 0.8) + base * sheen * 0.25;
+#else
+    light += emission.rgb;
+#endif
+    result = vec4(withFog(light, worldPlace), 1.0);
 }

@@ -124,23 +124,24 @@ internal sealed unsafe class MeshPass
             record.Seed = renderer.Owner.Id;
             record.ReceivesShadow = renderer.ReceivesShadow ? 1 : 0;
 
+            var surface = Math.Clamp((int)record.Values.SurfaceClass, 0, 3); // each has a program of its own
             if (material.Queue > RenderQueue.Sky)
             {
                 if (isSeen)
                     transparentMeshes.Add(new(material.Queue, renderer.SortingOrder, distance,
-                        Place(transparent, Stage.Body, shape, slot, isMirrored, material, dithers: false), recordCount));
+                        Place(transparent, Stage.Body, shape, slot, isMirrored, material, surface, dithers: false), recordCount));
             }
             else
             {
                 var dithers = record.Values.OcclusionFade < 1f || record.Values.NearCameraFadeStart > 0f;
                 if (isSeen)
-                    solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, dithers), recordCount, radius);
+                    solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, dithers), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
-                    outlines.Add(Place(outlines, Stage.Outline, shape, slot, isMirrored, material, dithers), recordCount, radius);
+                    outlines.Add(Place(outlines, Stage.Outline, shape, slot, isMirrored, material, 0, dithers), recordCount, radius);
                 if (throwsShadow)
                 {
                     var plain = meshes.Get(mesh.Coarse ?? mesh);
-                    shadows.Add(Place(shadows, Stage.Shadow, plain, slot, isMirrored, Material.Default, dithers: false), recordCount, radius);
+                    shadows.Add(Place(shadows, Stage.Shadow, plain, slot, isMirrored, Material.Default, 0, dithers: false), recordCount, radius);
                 }
             }
 
@@ -149,16 +150,16 @@ internal sealed unsafe class MeshPass
     }
 
     /// <summary>Finds the group of all that can be drawn by the same call.</summary>
-    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, bool dithers)
+    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface, bool dithers)
     {
         var texture = material.Texture;
         var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
-            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (isMirrored ? 1ul << 62 : 0) | (dithers ? 1ul << 63 : 0);
+            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 60 | (isMirrored ? 1ul << 62 : 0) | (dithers ? 1ul << 63 : 0);
         var place = list.Place(key, shape, out var isNew);
         if (!isNew)
             return place;
 
-        var defines = $"LOOK={look}{(dithers ? " DITHERS" : "")}{(texture != null ? " PICTURE" : "")}";
+        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(texture != null ? " PICTURE" : "")}";
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;

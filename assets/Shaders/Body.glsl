@@ -1,0 +1,89 @@
+// What all solid bodies share: fading, the light that falls on them, and the glimmer at their rim.
+
+in vec3 worldPlace;
+in vec3 worldNormal;
+in vec3 bodyPlace;
+in vec2 picturePlace;
+in vec4 color;
+flat in vec4 emission; // and how much of the body is shown
+flat in vec4 shine; // metallic, smoothness, rim strength, rim power
+flat in vec4 surface; // class, variation, scale, wear
+flat in vec4 relief; // relief, frequency, highlight compression, near fade
+flat in uvec2 shiningLights;
+flat in float seed;
+flat in float receivesShadow;
+
+uniform sampler2DShadow shadows;
+#ifdef PICTURE
+uniform sampler2D picture;
+#endif
+
+// Fading bodies stay solid: a fixed pattern leaves out some of their pixels.
+void dissolve()
+{
+#ifdef DITHERS
+    const float pattern[16] = float[](0.03, 0.53, 0.16, 0.66, 0.78, 0.28, 0.91, 0.41, 0.22, 0.72, 0.09, 0.59, 0.97, 0.47, 0.84, 0.34);
+    ivec2 pixel = ivec2(gl_FragCoord.xy) & 3;
+    float shown = emission.a;
+    if (relief.w > 0.0)
+        shown *= clamp(distance(worldPlace, eye.xyz) / relief.w * 1.6 - 0.6, 0.0, 1.0);
+    if (shown <= pattern[pixel.y * 4 + pixel.x])
+        discard;
+#endif
+}
+
+vec3 baseColor()
+{
+#ifdef PICTURE
+    return color.rgb * toLinear(texture(picture, picturePlace).rgb);
+#else
+    return color.rgb;
+#endif
+}
+
+// The rift glows from above in cool light; its depth sends up a little violet.
+vec3 ambientLight(vec3 n)
+{
+    return ambient.rgb * mix(vec3(1.05, 0.72, 1.15), vec3(1.75, 2.0, 2.3), n.y * 0.5 + 0.5);
+}
+
+float sunlight(vec3 n)
+{
+    vec3 seen = (toShadow * vec4(worldPlace + n * fogRange.w * 1.5, 1.0)).xyz;
+#if LOOK == 0
+    float lit = texture(shadows, seen);
+#else
+    // Four soft taps, turned from pixel to pixel, wash into one broad edge.
+    float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
+    vec2 way = vec2(cos(turn), sin(turn)) * (LOOK == 2 ? 1.9 : 1.3) / vec2(textureSize(shadows, 0));
+    float lit = texture(shadows, seen + vec3(way, 0.0)) + texture(shadows, seen - vec3(way, 0.0))
+        + texture(shadows, seen + vec3(-way.y, way.x, 0.0) * 0.5) + texture(shadows, seen + vec3(way.y, -way.x, 0.0) * 0.5);
+    lit *= 0.25;
+#endif
+    return mix(1.0, lit, fogRange.z * receivesShadow);
+}
+
+// Where many lamps meet, a body keeps its drawing instead of turning white.
+vec3 gathered(vec3 light)
+{
+    float peak = max(light.r, max(light.g, light.b)), over = max(peak - 0.9, 0.0);
+    return light * ((peak - over + over / (1.0 + over * 0.5)) / max(peak, 0.001));
+}
+
+bool shines(int number)
+{
+    return ((number < 32 ? shiningLights.x : shiningLights.y) >> uint(number & 31) & 1u) != 0u;
+}
+
+// The direction toward a light, and how much of it arrives.
+vec4 arrival(Light light)
+{
+    vec3 toward = light.position.xyz - worldPlace;
+    float away = dot(toward, toward);
+    float falloff = clamp(1.0 - away * away * light.position.w * light.position.w, 0.0, 1.0);
+    falloff = falloff * falloff / max(away, 0.05);
+    bool isNear = light.position.w > 0.0;
+    toward = isNear ? toward * inversesqrt(max(away, 1e-6)) : light.direction.xyz;
+    float cone = clamp(dot(toward, light.direction.xyz) * light.color.w + light.direction.w, 0.0, 1.0);
+    return vec4(toward, (isNear ? falloff : 1.0) * cone * cone);
+}
