@@ -26,10 +26,7 @@ void main()
 {
     Place place = readPlace();
     worldPlace = toWorld(place, position);
-    worldNormal = normalToWorld(place, normal);
-    if (dot(worldNormal, worldNormal) < 1e-20)
-        worldNormal = vec3(0.0, 1.0, 0.0);
-    worldNormal = normalize(worldNormal);
+    worldNormal = normalizeSafely(normalToWorld(place, normal));
     vec3 scale = vec3(
         length(vec3(place.x.x, place.y.x, place.z.x)),
         length(vec3(place.x.y, place.y.y, place.z.y)),

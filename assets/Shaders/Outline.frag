@@ -1,12 +1,10 @@
 #include "View.glsl"
+#include "Fade.glsl"
 
-flat in vec4 color;
-flat in vec4 emission;
-flat in float nearFade;
-in vec3 worldPlace;
 out vec4 result;
 
 void main()
 {
+    dissolve();
     result = vec4(withFog(color.rgb, worldPlace), 1.0);
 }

@@ -32,3 +32,9 @@ vec3 normalToWorld(Place place, vec3 normal)
         + normal.y * cross(vec3(place.x.z, place.y.z, place.z.z), vec3(place.x.x, place.y.x, place.z.x))
         + normal.z * cross(vec3(place.x.x, place.y.x, place.z.x), vec3(place.x.y, place.y.y, place.z.y));
 }
+
+vec3 normalizeSafely(vec3 v)
+{
+    float square = dot(v, v);
+    return square > 1e-20 ? v * inversesqrt(square) : vec3(0.0, 1.0, 0.0);
+}

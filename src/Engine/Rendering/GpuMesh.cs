@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Tarnu.Engine;
@@ -12,6 +13,7 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
     public readonly uint IndexBuffer = indexBuffer;
 
     public int Version = -1;
+    public bool HasOutline;
     public long LastSeen;
     public (int Start, int Count)[] Slots = []; // the indices of each slot
 }
@@ -25,6 +27,8 @@ internal sealed unsafe class MeshStore(GL gl)
     /// <summary>The vertex attribute that holds the number of an instance's record.</summary>
     public const uint InstanceAttribute = 4;
 
+    private const uint OutlineAttribute = 5;
+
     private const int IdleFrames = 1800;
 
     private struct Vertex
@@ -33,18 +37,21 @@ internal sealed unsafe class MeshStore(GL gl)
         public Vector3 Normal;
         public Vector2 Uv;
         public uint Color;
+        public uint Outward; // where the outline grows
     }
 
     private readonly List<GpuMesh?> copies = [];
     private Vertex[] vertices = new Vertex[1024];
     private uint[] indices = new uint[4096];
+    private readonly Dictionary<Vector3, Vector3> outward = []; // the sum of the normals at each place
     private long frame;
 
-    public GpuMesh Get(Mesh mesh)
+    /// <param name="outlined">Whether an outline will be drawn around it, which asks for a little more work on each change.</param>
+    public GpuMesh Get(Mesh mesh, bool outlined = false)
     {
         var copy = mesh.Gpu;
-        if (copy == null || copy.Store != this || copy.Version != mesh.Version)
-            copy = Upload(mesh);
+        if (copy == null || copy.Store != this || copy.Version != mesh.Version || (outlined && !copy.HasOutline))
+            copy = Upload(mesh, outlined);
         copy.LastSeen = frame;
         return copy;
     }
@@ -65,14 +72,17 @@ internal sealed unsafe class MeshStore(GL gl)
         }
     }
 
-    private GpuMesh Upload(Mesh mesh)
+    private GpuMesh Upload(Mesh mesh, bool outlined)
     {
         var copy = mesh.Gpu;
         if (copy == null || copy.Store != this || copies[copy.Index] != copy)
             mesh.Gpu = copy = Create();
         copy.Version = mesh.Version;
+        copy.HasOutline = outlined;
 
         var count = FillVertices(mesh);
+        if (outlined)
+            FillOutward(count);
         gl.BindVertexArray(copy.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
         gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, vertices.AsSpan(0, count), BufferUsageARB.DynamicDraw);
@@ -99,7 +109,8 @@ internal sealed unsafe class MeshStore(GL gl)
         gl.VertexAttribPointer(1, 3, VertexAttribPointerType.Float, false, stride, (void*)12);
         gl.VertexAttribPointer(2, 2, VertexAttribPointerType.Float, false, stride, (void*)24);
         gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)32);
-        for (var i = 0u; i <= InstanceAttribute; i++)
+        gl.VertexAttribPointer(OutlineAttribute, 4, VertexAttribPointerType.Byte, true, stride, (void*)36);
+        for (var i = 0u; i <= OutlineAttribute; i++)
             gl.EnableVertexAttribArray(i);
         gl.VertexAttribDivisor(InstanceAttribute, 1);
         return copy;
@@ -125,6 +136,22 @@ internal sealed unsafe class MeshStore(GL gl)
         }
 
         return places.Length;
+    }
+
+    /// <summary>
+    /// The corner of a box is three vertices, each with a normal of its own. For the outline they must move the same way, or it tears.
+    /// </summary>
+    private void FillOutward(int count)
+    {
+        outward.Clear();
+        foreach (ref var vertex in vertices.AsSpan(0, count))
+            CollectionsMarshal.GetValueRefOrAddDefault(outward, vertex.Position, out _) += vertex.Normal;
+        foreach (ref var vertex in vertices.AsSpan(0, count))
+        {
+            var way = outward[vertex.Position].Normalized();
+            way = (way == Vector3.Zero ? vertex.Normal : way) * 127f;
+            vertex.Outward = (byte)(sbyte)way.X | (uint)(byte)(sbyte)way.Y << 8 | (uint)(byte)(sbyte)way.Z << 16;
+        }
     }
 
     private int FillIndices(Mesh mesh, GpuMesh copy, int vertexCount)

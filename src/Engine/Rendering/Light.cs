@@ -17,6 +17,9 @@ public sealed class Light : Component
     /// <summary>The full angle of a spot light's cone, in degrees.</summary>
     public float SpotAngle { get; set; } = 30f;
 
+    /// <summary>The angle up to which a spot light's cone is full, in degrees.</summary>
+    public float InnerSpotAngle { get; set; } = 22f;
+
     /// <summary>Layers that are lit, one bit for each.</summary>
     public int Layers { get; set; } = -1;
 

@@ -73,9 +73,8 @@ internal sealed class LightList
 
         if (light.Kind == LightKind.Spot)
         {
-            // Full light up to four fifths of the cone, none at its rim.
-            var half = light.SpotAngle * 0.5f * Maths.DegreesToRadians;
-            var (outer, inner) = (MathF.Cos(half), MathF.Cos(half * 0.8f));
+            var outer = MathF.Cos(light.SpotAngle * 0.5f * Maths.DegreesToRadians);
+            var inner = MathF.Cos(MathF.Min(light.InnerSpotAngle, light.SpotAngle) * 0.5f * Maths.DegreesToRadians);
             shine.SpotFactor = 1f / MathF.Max(inner - outer, 0.001f);
             shine.SpotOffset = -outer * shine.SpotFactor;
         }

@@ -100,7 +100,8 @@ internal sealed unsafe class MeshPass
         ref readonly var world = ref renderer.Owner.World;
         var radius = bounds.Extents.Length();
         var distance = Vector3.Dot(bounds.Center - view.Position, view.Forward);
-        var shape = meshes.Get(mesh.Coarse != null && radius < CoarsePixels * view.PixelSize * distance ? mesh.Coarse : mesh);
+        var drawn = mesh.Coarse != null && radius < CoarsePixels * view.PixelSize * distance ? mesh.Coarse : mesh;
+        var shape = meshes.Get(drawn);
         var isMirrored = world.GetDeterminant() < 0f;
         var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : 0ul;
         var materials = renderer.SharedMaterials;
@@ -137,7 +138,7 @@ internal sealed unsafe class MeshPass
                 if (isSeen)
                     solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, dithers), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
-                    outlines.Add(Place(outlines, Stage.Outline, shape, slot, isMirrored, material, 0, dithers), recordCount, radius);
+                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, 0, dithers), recordCount, radius);
                 if (throwsShadow)
                 {
                     var plain = meshes.Get(mesh.Coarse ?? mesh);

@@ -6,6 +6,8 @@ public sealed class SceneLook
     /// <summary>Light that reaches every surface from all sides.</summary>
     public Color Ambient { get; set; } = new(0.21f, 0.23f, 0.26f);
 
+    public float AmbientIntensity { get; set; } = 1f;
+
     public bool HasFog { get; set; }
     public Color FogColor { get; set; } = new(0.5f, 0.5f, 0.5f);
 

@@ -37,7 +37,7 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
             gl.AttachShader(handle, stage);
         gl.LinkProgram(handle);
         if (gl.GetProgram(handle, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{vertex} and {fragment} ({defines}) do not fit together: {gl.GetProgramInfoLog(handle)}");
+            throw new NoWindowException($"The graphics driver cannot link {vertex} and {fragment} ({defines}) as OpenGL 3.3 asks: {gl.GetProgramInfoLog(handle)}");
         foreach (var stage in stages)
         {
             gl.DetachShader(handle, stage);
@@ -65,13 +65,13 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
         gl.CompileShader(shader);
         return gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0
             ? shader
-            : throw new InvalidOperationException($"{file} ({defines}) does not compile: {gl.GetShaderInfoLog(shader)}");
+            : throw new NoWindowException($"The graphics driver cannot compile {file} ({defines}): {gl.GetShaderInfoLog(shader)}");
     }
 
     private void Append(StringBuilder source, string file)
     {
         const string Include = "#include \"";
-        var text = assets.Text("Shaders/" + file) ?? throw new InvalidOperationException($"The shader file {file} is missing.");
+        var text = assets.Text("Shaders/" + file) ?? throw new NoWindowException($"The game's file Shaders/{file} is missing. Please install the game again.");
         foreach (var line in text.AsSpan().EnumerateLines())
         {
             if (line.StartsWith(Include))

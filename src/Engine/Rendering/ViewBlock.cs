@@ -34,7 +34,7 @@ internal sealed unsafe class ViewBlock
 
     public void Write(RenderView view, SceneLook look, LightList lights, ShadowMap shadows, double time)
     {
-        var ambient = look.Ambient.ToLinear();
+        var ambient = look.Ambient.ToLinear() * look.AmbientIntensity;
         var fog = look.FogColor.ToLinear();
         var fogFactor = 1f / MathF.Max(look.FogEnd - look.FogStart, 0.01f);
         ref var head = ref MemoryMarshal.AsRef<Head>(bytes.AsSpan());
