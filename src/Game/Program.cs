@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Pellwicks.Tovrin;
 
 /// <summary>The game as players start it: in a window, with sound, until they leave.</summary>
@@ -65,6 +67,11 @@ public static class Program
 
     private static void Run(App app, CommandLine line)
     {
+        // Ctrl+C, a closed terminal and a machine that shuts down leave time for the last saving.
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+
         GameStart.Begin(app);
         app.Frame();
         app.Log.Info($"{FirstFrameLine} at {app.Screen.Width} x {app.Screen.Height}.");
@@ -75,5 +82,11 @@ public static class Program
             return;
         app.Graphics.TakePicture(picture => picture.Save(line.Picture));
         app.Frame();
+
+        void Leave(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            app.Quit();
+        }
     }
 }

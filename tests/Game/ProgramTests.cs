@@ -21,6 +21,20 @@ public sealed class ProgramTests : IDisposable
         Assert.True(picture.Pixels.Distinct().Count() > 1000, "The picture is nearly empty.");
     }
 
+    [WindowFact]
+    public void EndsInOrderWhenTheSystemAsksItTo()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Only Unix systems ask by signal.");
+        using var game = Begin(hasScreen: true);
+        while (game.StandardOutput.ReadLine() is { } line && !line.StartsWith(Program.FirstFrameLine))
+        {
+        }
+
+        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
+        game.WaitForExit();
+        Assert.Equal(0, game.ExitCode);
+    }
+
     [Theory]
     [InlineData("--size", "0x0")]
     [InlineData("--seconds")]
@@ -51,6 +65,15 @@ public sealed class ProgramTests : IDisposable
 
     private (int Code, string Lines) Start(bool hasScreen, params string[] options)
     {
+        using var game = Begin(hasScreen, options);
+        var errors = game.StandardError.ReadToEndAsync();
+        var lines = game.StandardOutput.ReadToEnd() + errors.GetAwaiter().GetResult();
+        game.WaitForExit();
+        return (game.ExitCode, lines);
+    }
+
+    private Process Begin(bool hasScreen, params string[] options)
+    {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tovrin.dll"), .. options])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
@@ -58,11 +81,6 @@ public sealed class ProgramTests : IDisposable
         start.Environment["XDG_DATA_HOME"] = start.Environment["LOCALAPPDATA"] = folder.FullName; // leaves the player's own files alone
         if (!hasScreen)
             start.Environment["DISPLAY"] = start.Environment["WAYLAND_DISPLAY"] = null;
-
-        using var game = Process.Start(start)!;
-        var errors = game.StandardError.ReadToEndAsync();
-        var lines = game.StandardOutput.ReadToEnd() + errors.GetAwaiter().GetResult();
-        game.WaitForExit();
-        return (game.ExitCode, lines);
+        return Process.Start(start)!;
     }
 }
