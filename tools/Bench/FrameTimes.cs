@@ -1,31 +1,53 @@
 namespace Pellwicks.Tovrin.Bench;
 
-/// <summary>What one frame of a game costs once everything is compiled and every list has grown.</summary>
-internal readonly record struct FrameTimes(double Microseconds, double Bytes)
+/// <summary>What one frame of a game costs once everything is compiled and every list has grown: the median of many.</summary>
+internal sealed class FrameTimes
 {
-    private const double WarmUpSeconds = 1;
+    private const double WarmUpSeconds = 1.5;
+    private const double Seconds = 3;
     private const int MostFrames = 20_000;
 
-    /// <summary>Takes the median frame. Throws when a component failed, because a broken frame is a fast one.</summary>
-    public static FrameTimes Measure(App app, double seconds = 2)
+    public double Microseconds { get; private init; }
+    public double Bytes { get; private init; }
+
+    /// <summary>Processor time of our own code from the scene to the OpenGL calls. 0 without a window, like the draw calls.</summary>
+    public double PrepareMs { get; private init; }
+
+    public int DrawCalls { get; private init; }
+
+    /// <summary>Throws when anything failed meanwhile, because a broken frame is a fast one.</summary>
+    public static FrameTimes Measure(App app)
     {
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
             app.Frame();
 
         var times = new double[MostFrames];
+        var preparations = new double[MostFrames];
         var count = 0;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (var start = Stopwatch.GetTimestamp(); count < MostFrames && Stopwatch.GetElapsedTime(start).TotalSeconds < seconds; count++)
+        for (var start = Stopwatch.GetTimestamp(); count < MostFrames && Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds; count++)
         {
             var before = Stopwatch.GetTimestamp();
             app.Frame();
             times[count] = (Stopwatch.GetTimestamp() - before) * 1e6 / Stopwatch.Frequency;
+            preparations[count] = app.Graphics.Statistics.PrepareMs;
         }
 
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         if (app.Log.Faults > 0)
             throw new InvalidOperationException($"{app.Log.Faults} faults during the measurement, the first: {app.Log.FirstFault}");
-        Array.Sort(times, 0, count);
-        return new(times[count / 2], (double)bytes / count);
+        return new()
+        {
+            Microseconds = Median(times),
+            Bytes = (double)bytes / count,
+            PrepareMs = Median(preparations),
+            DrawCalls = app.Graphics.Statistics.DrawCalls,
+        };
+
+        double Median(double[] values)
+        {
+            Array.Sort(values, 0, count);
+            return values[count / 2];
+        }
     }
 }

@@ -5,6 +5,7 @@ using Pellwicks.Tovrin.Bench;
 [
     ("start", StartTime.Measure),
     ("empty", EmptyFrame.Measure),
+    ("crowd", CrowdFrame.Measure),
 ];
 
 var names = scenes.Select(s => s.Name).ToArray();
