@@ -16,6 +16,16 @@ uniform sampler2DShadow shadows;
 uniform sampler2D picture;
 #endif
 
+// The finished colour of a body. See-through ones are multiplied by their alpha, as blending takes them.
+vec4 finish(vec3 light)
+{
+    vec4 shown = vec4(withFog(light, worldPlace), 1.0);
+#ifdef BLENDS
+    shown *= color.a * emission.a;
+#endif
+    return shown;
+}
+
 vec3 baseColor()
 {
 #ifdef PICTURE

@@ -26,11 +26,11 @@ void main()
     float corner = dot(fromMiddle, fromMiddle);
     light *= strengths.x * (1.0 - tones.z * corner * (1.2 + corner));
 
-#ifdef FINE
-    // Very bright colours turn toward white, as on film, instead of clipping to a flat hue.
-    float peak = max(light.r, max(light.g, light.b));
-    light = mix(light, vec3(peak), 0.55 * smoothstep(1.2, 9.0, peak));
-#endif
+    // Strong light is held back as a whole, so that it keeps its hue. Only the very brightest turns white.
+    float peak = max(light.r, max(light.g, light.b)), above = max(peak - 0.8, 0.0);
+    light *= (min(peak, 0.8) + above / (1.0 + 0.5 * above)) / max(peak, 0.0001);
+    light += 0.5 * above * above / (12.0 + above * above);
+
     vec3 shown = Film(light);
 
     float grey = dot(shown, vec3(0.30, 0.59, 0.11));

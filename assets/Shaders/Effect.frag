@@ -28,8 +28,9 @@ void main()
             shown = clamp((0.12 - abs(away - 0.88)) * place.z, 0.0, 1.0);
         else if (shape == 4) // smoke
         {
-            float ragged = sin(place.x * 5.3 + sin(place.y * 4.1)) * sin(place.y * 5.9 + sin(place.x * 3.7));
-            shown = smoothstep(1.0, 0.2, away + 0.16 * ragged);
+            float ragged = sin(place.x * 3.1 + 1.7 * sin(place.y * 2.3 + 0.8)) * sin(place.y * 3.7 + 1.5 * sin(place.x * 2.9));
+            shown = smoothstep(1.0, 0.05, away * (1.15 + 0.15 * ragged));
+            shown *= 0.75 + 0.25 * ragged;
         }
         else // spark
         {
@@ -39,5 +40,6 @@ void main()
         }
     }
     result = color * shown;
-    result.rgb += dot(result.rgb, vec3(0.3, 0.5, 0.2)) * heat * 0.6;
+    float glow = clamp(max(color.r, max(color.g, color.b)) - color.a, 0.0, 1.0);
+    result.rgb += dot(result.rgb, vec3(0.3, 0.5, 0.2)) * heat * glow * 0.8;
 }

@@ -21,5 +21,6 @@ void main()
 #endif
     // Far below the horizon's height lies the mist that the scenery sinks into.
     float mist = fog.w * 0.72 / (1.0 + height * height * 30.0);
-    result = vec4(mix(light, fog.rgb, mist), 1.0);
+    float burns = min(light.g * 1.6, 0.8); // strong light shines through
+    result = vec4(mix(light, fog.rgb, mist * (1.0 - burns)), 1.0);
 }

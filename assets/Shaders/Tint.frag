@@ -97,5 +97,5 @@ void main()
 #else
     light += emission.rgb;
 #endif
-    result = vec4(withFog(light, worldPlace), 1.0);
+    result = finish(light);
 }

@@ -36,5 +36,5 @@ void main()
     float rim = smoothstep(0.62, 0.70, edge * (0.8 + 0.2 * n.y)) * shine.z;
     sum += rim * (around * 14.0 + light * 1.6) * (0.3 + base);
     sum = mix(sum, sum / (1.0 + dot(sum, vec3(0.3, 0.59, 0.11))) * 1.15, clamp(relief.z, 0.0, 1.0));
-    result = vec4(withFog(sum + emission.rgb, worldPlace), 1.0);
+    result = finish(sum + emission.rgb);
 }

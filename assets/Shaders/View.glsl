@@ -26,6 +26,13 @@ vec3 toLinear(vec3 color)
     return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878);
 }
 
+// Light may be brighter than a display's white. What lies above it keeps its hue.
+vec3 toLight(vec3 color)
+{
+    float above = max(max(color.r, max(color.g, color.b)), 1.0);
+    return toLinear(color / above) * above;
+}
+
 vec3 withFog(vec3 color, vec3 place)
 {
     float amount = clamp(distance(place, eye.xyz) * fogRange.x + fogRange.y, 0.0, 1.0) * fog.w;

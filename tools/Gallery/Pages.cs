@@ -7,6 +7,7 @@ public static class Pages
     [
         Of<SurfacesPage>("surfaces"),
         Of<NamedLooksPage>("named-looks"),
+        Of<GlowsPage>("glows"),
         Of<LinesPage>("lines"),
         Of<TrailsPage>("trails"),
         Of<WarningsPage>("warnings"),

@@ -160,7 +160,7 @@ internal sealed unsafe class MeshPass
         if (!isNew)
             return place;
 
-        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(texture != null ? " PICTURE" : "")}";
+        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(texture != null ? " PICTURE" : "")}{(list == transparent ? " BLENDS" : "")}";
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;

@@ -54,6 +54,6 @@ public sealed class SurfacesPage : Page
 
         var lamp = Scene.Create<Light>("Lamp");
         (lamp.Color, lamp.Intensity, lamp.Range) = (new(0.22f, 0.78f, 1f), 3f, 5f);
-        lamp.Position = new(3f, 1.4f, -1.6f);
+        lamp.Position = new(3.4f, 1.6f, -2.8f);
     }
 }

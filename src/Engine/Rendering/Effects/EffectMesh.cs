@@ -35,4 +35,29 @@ public sealed class EffectMesh
         indices[IndexCount + 2] = c;
         IndexCount += 3;
     }
+
+    /// <summary>Adds a square that faces the viewer.</summary>
+    /// <param name="radius">Metres from its middle to its edges.</param>
+    /// <param name="degrees">How far it is turned in the picture.</param>
+    /// <param name="color">Linear light, not yet multiplied by alpha.</param>
+    /// <param name="glow">How much it adds light instead of covering what lies behind: 0 to 1.</param>
+    public void AddSquare(Vector3 middle, float radius, float degrees, EffectShape shape, Color color, float glow, in EffectView view)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
+        var across = (view.Right * cos + view.Up * sin) * radius;
+        var upward = (view.Up * cos - view.Right * sin) * radius;
+        var vertex = new EffectVertex { Pixels = (Half)MathF.Min(radius / view.PixelAt(middle), 1000f), Shape = (Half)(float)shape };
+        vertex.SetColor(color, glow);
+        var first = VertexCount;
+        for (var corner = 0; corner < 4; corner++)
+        {
+            float u = corner is 0 or 3 ? -1f : 1f, v = corner < 2 ? -1f : 1f;
+            vertex.Position = middle + across * u + upward * v;
+            (vertex.U, vertex.V) = ((Half)u, (Half)v);
+            Add(vertex);
+        }
+
+        Triangle(first, first + 1, first + 2);
+        Triangle(first, first + 2, first + 3);
+    }
 }

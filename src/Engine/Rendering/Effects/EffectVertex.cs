@@ -42,4 +42,14 @@ public struct EffectVertex
     public Half Shape;
 
     public Half R, G, B, A;
+
+    /// <param name="color">Linear light, not yet multiplied by alpha.</param>
+    /// <param name="glow">How much it adds light instead of covering what lies behind: 0 to 1.</param>
+    public void SetColor(Color color, float glow)
+    {
+        R = (Half)(color.R * color.A);
+        G = (Half)(color.G * color.A);
+        B = (Half)(color.B * color.A);
+        A = (Half)(color.A * (1f - glow));
+    }
 }

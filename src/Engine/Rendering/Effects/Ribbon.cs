@@ -108,13 +108,9 @@ public ref struct Ribbon
         half = MathF.Max(width, pixel * 0.5f) + pixel * 0.5f;
 
         var color = Color.Lerp(style.Start, style.End, t);
-        var alpha = color.A * faint;
         vertex.Pixels = (Half)MathF.Min(half / pixel, 1000f);
         vertex.Shape = (Half)(float)EffectShape.Line;
-        vertex.R = (Half)(color.R * alpha);
-        vertex.G = (Half)(color.G * alpha);
-        vertex.B = (Half)(color.B * alpha);
-        vertex.A = (Half)(alpha * (1f - style.Glow));
+        vertex.SetColor(color.WithAlpha(color.A * faint), style.Glow);
     }
 
     private Vector3 SideOf(Vector3 way, Vector3 toward)
