@@ -35,7 +35,7 @@ need_screen() {
 
     # The server picks a free number by itself and tells it as soon as it is ready.
     local number
-    exec 9< <(exec Xvfb -displayfd 1 -screen 0 "$1x24" -nolisten tcp 2>/dev/null)
+    exec 9< <(exec Xvfb -displayfd 1 -noreset -screen 0 "$1x24" -nolisten tcp 2>/dev/null)
     screen=$!
     trap 'kill $screen 2>/dev/null && wait $screen || true' EXIT
     read -r -t 30 number <&9 || fail "The virtual screen (Xvfb) did not start."

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Pellwicks.Tovrin.Tests;
 
 /// <summary>Starts the program as a player does, in a process of its own.</summary>
-[Collection("Window")]
+[Collection(nameof(OneWindow))]
 public sealed class ProgramTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tovrin");

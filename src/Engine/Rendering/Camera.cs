@@ -21,10 +21,13 @@ public sealed class Camera : Component
     public CameraBackground Background { get; set; }
     public Color BackgroundColor { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>Of several running cameras the one with the highest order shows the game.</summary>
+    /// <summary>Of several running cameras without a target, the one with the highest order shows the game.</summary>
     public int Order { get; set; }
 
-    public Vector2 PixelSize => new(App.Screen.Width, App.Screen.Height);
+    /// <summary>The picture that the camera draws instead of the game's.</summary>
+    public RenderTexture? Target { get; set; }
+
+    public Vector2 PixelSize => Target is { } target ? new(target.Width, target.Height) : new(App.Screen.Width, App.Screen.Height);
 
     public float Aspect => PixelSize.X / PixelSize.Y;
 

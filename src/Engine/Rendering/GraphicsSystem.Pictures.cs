@@ -15,19 +15,23 @@ public sealed partial class GraphicsSystem
 
     internal void HandOutPicture()
     {
-        if (Gl == null || receivers == null)
+        if (gl == null || receivers == null)
             return;
-        var (width, height) = (app.Screen.Width, app.Screen.Height);
+        var told = receivers;
+        receivers = null;
+        told(Read(framebuffer: 0, app.Screen.Width, app.Screen.Height));
+    }
+
+    private Picture Read(uint framebuffer, int width, int height)
+    {
         var rows = new byte[width * height * 4];
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, rows.AsSpan());
 
         var pixels = new byte[rows.Length]; // OpenGL begins with the lowest row
         for (var row = 0; row < height; row++)
             rows.AsSpan(row * width * 4, width * 4).CopyTo(pixels.AsSpan((height - 1 - row) * width * 4));
-        var told = receivers;
-        receivers = null;
-        told(new(width, height, pixels));
+        return new(width, height, pixels);
     }
 }

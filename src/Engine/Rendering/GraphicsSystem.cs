@@ -30,6 +30,7 @@ public sealed partial class GraphicsSystem : IDisposable
             return;
         gl = GL.GetApi(GameWindow.FunctionOf);
         gl.GetInteger(GLEnum.MaxSamples, out mostSamples);
+        LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         emptyArray = gl.GenVertexArray();
         Shaders = new(gl, app.Assets);
         Meshes = new(gl, app, Shaders);
@@ -69,10 +70,13 @@ public sealed partial class GraphicsSystem : IDisposable
         var start = Stopwatch.GetTimestamp();
         statistics = default;
         ResetState();
+        lights.Gather(app.Scene);
+        Meshes.SetLook(Look);
+        DrawStages();
         if (GameCamera() is { } camera)
         {
-            gameView.Set(camera, ScaledBy(app.Screen.Width), ScaledBy(app.Screen.Height));
-            DrawView(gameView);
+            gameView.Set(camera, Scaled(app.Screen.Width), Scaled(app.Screen.Height));
+            DrawView(gameView, target, Samples, 0, app.Screen.Width, app.Screen.Height);
         }
         else
         {
@@ -86,13 +90,13 @@ public sealed partial class GraphicsSystem : IDisposable
 
     public void Dispose() => gl?.Dispose();
 
-    private int ScaledBy(int pixels) => Math.Max((int)MathF.Round(pixels * RenderScale), 1);
+    private int Scaled(int pixels) => Math.Max((int)MathF.Round(pixels * RenderScale), 1);
 
     private Camera? GameCamera()
     {
         var best = (Camera?)null;
         foreach (var component in app.Scene.Family<Camera>())
-            if (component.IsOn && component is Camera camera && (best == null || camera.Order > best.Order))
+            if (component.IsOn && component is Camera { Target: null } camera && (best == null || camera.Order > best.Order))
                 best = camera;
         return best;
     }
@@ -104,35 +108,34 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    private void DrawView(RenderView view)
+    private void DrawView(RenderView view, HdrTarget hdr, int samples, uint framebuffer, int width, int height)
     {
         var start = Stopwatch.GetTimestamp();
-        lights.Gather(app.Scene);
-        if (lights.Sun != null)
-            shadows.Aim(lights.Sun, view, Look == 0 ? 1024 : 2048);
-        Meshes.SetLook(Look);
-        Meshes.Gather(view, lights.Sun == null ? null : shadows.View, lights);
-        statistics.PrepareMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        statistics.Records = Meshes.RecordCount;
+        var sun = view.IsStage ? null : lights.Sun;
+        if (sun != null)
+            shadows.Aim(sun, view, Look == 0 ? 1024 : 2048);
+        Meshes.Gather(view, sun == null ? null : shadows.View, lights);
+        statistics.PrepareMs += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        statistics.Records += Meshes.RecordCount;
 
         viewBlock.Write(view, app.Scene.Look, lights, shadows, app.Clock.Time);
         Meshes.Upload();
-        if (lights.Sun != null)
+        if (sun != null)
             DrawShadows();
 
-        target.Prepare(view.Width, view.Height, Math.Min(Samples, mostSamples));
-        DrawSolid(view);
+        hdr.Prepare(view.Width, view.Height, Math.Min(samples, mostSamples));
+        DrawSolid(view, hdr);
         SetState(depthTest: true, depthWrites: false, blends: false, culls: false);
         sky.Draw(view);
         SetState(depthTest: true, depthWrites: false, blends: true, culls: false);
         Meshes.BindRecords();
         transparent.Draw(view);
 
-        target.Resolve();
+        hdr.Resolve();
         SetState(depthTest: false, depthWrites: false, blends: false, culls: false);
-        post.Draw(view, target.Texture, 0, app.Screen.Width, app.Screen.Height);
-        statistics.DrawCalls = Meshes.DrawCalls;
-        statistics.Triangles = Meshes.Triangles;
+        post.Draw(view, hdr.Texture, framebuffer, width, height);
+        statistics.DrawCalls += Meshes.DrawCalls;
+        statistics.Triangles += Meshes.Triangles;
     }
 
     private void DrawShadows()
@@ -145,10 +148,10 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
-    private void DrawSolid(RenderView view)
+    private void DrawSolid(RenderView view, HdrTarget hdr)
     {
         SetState(depthTest: true, depthWrites: true, blends: false, culls: true);
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, hdr.Framebuffer);
         Gl.Viewport(0, 0, (uint)view.Width, (uint)view.Height);
         var background = view.BackgroundColor.ToLinear();
         Gl.ClearColor(background.R, background.G, background.B, 1f);

@@ -30,12 +30,15 @@ public sealed class RenderView
     public CameraBackground Background { get; private set; }
     public Color BackgroundColor { get; private set; }
 
+    /// <summary>Whether this is a stage of the interface: it has no shadows, and none of the game's own colouring.</summary>
+    public bool IsStage { get; private set; }
+
     /// <summary>Metres that one pixel covers, one metre away from the camera.</summary>
     public float PixelSize { get; private set; }
 
     internal void Set(Camera camera, int width, int height)
     {
-        (Width, Height) = (width, height);
+        (Width, Height, IsStage) = (width, height, camera.Target != null);
         (Position, Forward, Right, Up) = (camera.Position, camera.Owner.Forward, camera.Owner.Right, camera.Owner.Up);
         (FieldOfView, Near, Far) = (camera.FieldOfView, camera.Near, camera.Far);
         (Layers, Background, BackgroundColor) = (camera.Layers, camera.Background, camera.BackgroundColor);

@@ -46,7 +46,7 @@ internal sealed unsafe class ViewBlock
             Forward = new(view.Forward, view.PixelSize),
             Ambient = new(ambient.R, ambient.G, ambient.B, lights.Shines.Length),
             Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
-            FogRange = new(fogFactor, -look.FogStart * fogFactor, lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
+            FogRange = new(fogFactor, -look.FogStart * fogFactor, view.IsStage ? 0f : lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
             Size = new(view.Width, view.Height, 1f / view.Width, 1f / view.Height),
         };
         lights.Shines.CopyTo(MemoryMarshal.Cast<byte, LightList.Shine>(bytes.AsSpan(sizeof(Head))));

@@ -10,6 +10,7 @@ internal sealed class UiPainter : IDisposable
     private readonly TextInk.Press press = new();
     private SKCanvas canvas = null!;
     private float height;
+    private long frame;
     private bool isUpright; // the canvas stands in its own pixels
 
     // What holds for the object being drawn, set by its parts and those above it.
@@ -22,9 +23,10 @@ internal sealed class UiPainter : IDisposable
 
     public static SKColorF ToSkia(Color c) => new(c.R, c.G, c.B, c.A);
 
-    public void Begin(SKCanvas target, Vector2 pixels)
+    public void Begin(SKCanvas target, Vector2 pixels, long frame)
     {
         canvas = target;
+        this.frame = frame;
         height = pixels.Y;
         isUpright = false;
         Opacity = 1f;
@@ -70,14 +72,15 @@ internal sealed class UiPainter : IDisposable
         color = color with { A = color.A * Opacity };
         if (color.A <= 0f || share <= 0f)
             return;
-        var picture = pictures.Of(texture);
+        if (pictures.Of(texture, canvas, frame) is not { } picture)
+            return;
         var tint = color with { A = 1f };
         if (tint != Color.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(new SKColor(Byte(color.R), Byte(color.G), Byte(color.B)), SKBlendMode.Modulate);
         paint.ColorF = new(1f, 1f, 1f, color.A);
         Enter(toScreen);
         canvas.DrawImage(picture, new SKRect(0f, 0f, picture.Width * share, picture.Height),
-            new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y), new SKSamplingOptions(SKFilterMode.Linear, texture is RenderTexture ? SKMipmapMode.None : SKMipmapMode.Linear), paint);
         paint.ColorFilter = null;
 
         static byte Byte(float channel) => (byte)MathF.Round(Maths.Clamp01(channel) * 255f);

@@ -25,7 +25,7 @@ public sealed partial class UiSystem
     {
         using var entered = app.Enter();
         var saved = canvas.Save();
-        painter.Begin(canvas, new(app.Screen.Width, app.Screen.Height));
+        painter.Begin(canvas, new(app.Screen.Width, app.Screen.Height), app.Clock.Frame);
         DrawWorldTexts();
         FindScreens();
         foreach (var screen in screens)
@@ -56,7 +56,7 @@ public sealed partial class UiSystem
         app.Scene.FindAll(cameras);
         Camera? best = null;
         foreach (var camera in cameras)
-            if (camera.IsOn && (best == null || camera.Order > best.Order))
+            if (camera is { IsOn: true, Target: null } && (best == null || camera.Order > best.Order))
                 best = camera;
         return best;
     }

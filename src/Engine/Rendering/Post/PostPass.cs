@@ -25,7 +25,7 @@ internal sealed class PostPass(GraphicsSystem graphics)
     public void Draw(RenderView view, uint source, uint target, int width, int height)
     {
         var gl = graphics.Gl;
-        var profile = FindProfile();
+        var profile = view.IsStage ? Plain : FindProfile();
         var fine = graphics.Look > 0;
         var glow = profile.Bloom > 0f ? bloom.Draw(source, view.Width, view.Height, profile, fine) : 0;
         if (program == null || variant != (fine, glow != 0))

@@ -1,0 +1,51 @@
+using Silk.NET.OpenGL;
+
+namespace Tarnu.Engine;
+
+// Cameras that draw into pictures of the interface.
+public sealed partial class GraphicsSystem
+{
+    private readonly List<StageTarget> stages = [];
+    private readonly RenderView stageView = new();
+
+    /// <summary>Pixels along the longest edge that a <see cref="RenderTexture"/> may have here.</summary>
+    public int LargestTexture { get; private set; } = 8192;
+
+    /// <summary>The number of samples that a wish comes down to on this machine.</summary>
+    public int SupportedSamples(int wanted) => gl == null ? wanted : Math.Min(wanted, mostSamples);
+
+    /// <summary>Draws a camera's picture at once, whether anything shows it or not, and reads it. Null without a window.</summary>
+    public Picture? Photograph(Camera camera)
+    {
+        if (gl == null || camera.Target is not { IsDisposed: false } texture)
+            return null;
+        ResetState();
+        lights.Gather(app.Scene);
+        Meshes.SetLook(Look);
+        DrawStage(camera, texture);
+        return Read(texture.Target!.Framebuffer, texture.Width, texture.Height);
+    }
+
+    private void DrawStages()
+    {
+        for (var i = stages.Count - 1; i >= 0; i--)
+        {
+            if (!stages[i].Texture.IsDisposed)
+                continue;
+            stages[i].Dispose();
+            stages.RemoveAt(i);
+        }
+
+        foreach (var component in app.Scene.Family<Camera>())
+            if (component.IsOn && component is Camera { Target: { IsDisposed: false } texture } camera && texture.LastShown >= app.Clock.Frame - 1)
+                DrawStage(camera, texture);
+    }
+
+    private void DrawStage(Camera camera, RenderTexture texture)
+    {
+        if (texture.Target == null)
+            stages.Add(texture.Target = new(Gl, texture));
+        stageView.Set(camera, texture.Width, texture.Height);
+        DrawView(stageView, texture.Target.Hdr, texture.Samples, texture.Target.Framebuffer, texture.Width, texture.Height);
+    }
+}

@@ -1,0 +1,227 @@
+namespace Pellwicks.Tovrin.Tests.Engine.Rendering;
+
+/// <summary>Looks at real pictures, since only they show whether scene, shaders and driver agree.</summary>
+[Collection(nameof(OneWindow))]
+public sealed class PictureTests : IDisposable
+{
+    private const int Width = 320, Height = 180;
+
+    private readonly TestApp game = new(options: new() { HasWindow = true, Width = Width, Height = Height });
+    private readonly Camera camera;
+    private readonly Light sun;
+
+    public PictureTests()
+    {
+        game.App.Screen.VSync = false;
+        game.App.Graphics.Samples = 1;
+        game.Scene.Look.Ambient = new(0.3f, 0.3f, 0.3f);
+        camera = game.Add<Camera>();
+        camera.Position = new(0f, 6f, -6f);
+        camera.Owner.LookAt(Vector3.Zero);
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
+        sun = game.Add<Light>();
+        (sun.Kind, sun.Shadows) = (LightKind.Directional, ShadowKind.Soft);
+        sun.Rotation = Rotations.Euler(90f, 0f, 0f); // from straight above
+    }
+
+    [WindowFact]
+    public void BodiesStandWhereTheCameraSaysAndHideWhatIsBehind()
+    {
+        Floor(new(0.2f, 0.2f, 0.2f));
+        Shape(Primitive.Cube, new(-1.5f, 0.5f, 0f), new(1f, 0f, 0f));
+        var mirrored = Shape(Primitive.Sphere, new(1.5f, 0.5f, 0f), new(0f, 1f, 0f));
+        mirrored.Owner.LocalScale = new(-1f, 1f, 1f); // turned inside out unless the renderer notices
+        Shape(Primitive.Cube, new(-1.5f, 0.5f, 2f), new(0f, 0f, 1f)).Owner.Layer = 5;
+        camera.Layers = ~(1 << 5);
+
+        var picture = Take();
+
+        AssertHue(picture, new(-1.5f, 1f, 0f), r: true);
+        AssertHue(picture, new(1.5f, 0.9f, -0.2f), g: true);
+        AssertHue(picture, new(-1.5f, 1f, 2f)); // its layer is not seen, the grey floor is
+    }
+
+    [WindowFact]
+    public void OnlyTheGroundBelowABodyLiesInItsShadow()
+    {
+        Floor(Color.White * 0.5f);
+        Shape(Primitive.Cube, new(0f, 3f, 0f), Color.White).Owner.LocalScale = new(2f, 0.1f, 2f);
+        camera.Position = new(0f, 1.2f, -6f);
+        camera.Owner.LookAt(Vector3.Zero);
+
+        var open = Brightness(Take(), new(2.5f, 0f, 0f));
+        var shaded = Brightness(Take(), Vector3.Zero);
+        sun.Shadows = ShadowKind.None;
+        var shadowless = Brightness(Take(), Vector3.Zero);
+
+        Assert.True(shaded < open * 0.7f, $"{shaded} in the shadow, {open} beside it");
+        Assert.InRange(shadowless, open * 0.85f, open * 1.15f);
+    }
+
+    [WindowFact]
+    public void LampsReachTheirLayersWithinTheirRange()
+    {
+        sun.Enabled = false;
+        var near = Shape(Primitive.Cube, new(-1f, 0f, 0f), Color.White);
+        Shape(Primitive.Cube, new(1f, 0f, 0f), Color.White).Owner.Layer = 3;
+        Shape(Primitive.Cube, new(-1f, 0f, 4f), Color.White);
+        var lamp = game.Add<Light>();
+        (lamp.Position, lamp.Range, lamp.Intensity, lamp.Layers) = (new(0f, 2f, 0f), 3f, 8f, ~(1 << 3));
+
+        var picture = Take();
+
+        var lit = Brightness(picture, new(-1f, 0.5f, 0f));
+        Assert.True(lit > Brightness(picture, new(1f, 0.5f, 0f)) * 1.5f, "the other layer is lit too");
+        Assert.True(lit > Brightness(picture, new(-1f, 0.5f, 4f)) * 1.5f, "the lamp reaches too far");
+        near.Owner.Layer = 3;
+        Assert.True(lit > Brightness(Take(), new(-1f, 0.5f, 0f)) * 1.5f, "the new layer does not count");
+    }
+
+    [WindowFact]
+    public void AFadingBodyLosesItsPixelsEvenlyAndVanishes()
+    {
+        var body = Shape(Primitive.Cube, Vector3.Zero, new(1f, 0f, 0f));
+        body.Owner.LocalScale = new(200f, 1f, 200f);
+        foreach (var (shown, least, most) in ((float, float, float)[])[(1f, 1f, 1f), (0.5f, 0.4f, 0.6f), (0.1f, 0.05f, 0.15f), (0f, 0f, 0f)])
+        {
+            body.Overrides.OcclusionFade = shown;
+            var picture = Take();
+            var red = Enumerable.Range(0, Width * Height).Count(i => picture.Pixels[i * 4] > 60) / (float)(Width * Height);
+            Assert.InRange(red, least, most);
+        }
+    }
+
+    [WindowFact]
+    public void FogHidesWhatIsFar()
+    {
+        (game.Scene.Look.HasFog, game.Scene.Look.FogColor) = (true, new(0f, 0f, 1f));
+        (game.Scene.Look.FogStart, game.Scene.Look.FogEnd) = (9f, 12f);
+        Floor(new(1f, 0f, 0f));
+
+        var picture = Take();
+
+        AssertHue(picture, new(0f, 0f, -1f), r: true);
+        AssertHue(picture, new(0f, 0f, 8f), b: true);
+    }
+
+    [WindowFact]
+    public void EveryQualityAndSizeShowsTheSameScene()
+    {
+        Floor(new(0.2f, 0.2f, 0.2f));
+        Shape(Primitive.Cube, new(-1.5f, 0.5f, 0f), new(1f, 0f, 0f)).SharedMaterial = new(Shader.Toon) { Values = { Color = new(1f, 0f, 0f) } };
+        var rune = Shape(Primitive.Sphere, new(1.5f, 0.5f, 0f), new(0f, 1f, 0f));
+        (rune.Overrides.SurfaceClass, rune.Overrides.SurfaceScale) = (3f, 3.8f);
+
+        foreach (var (level, samples, scale) in ((int, int, float)[])[(0, 1, 0.75f), (2, 8, 1f), (3, 2, 1.25f), (4, 4, 0.9f), (5, 4, 1f)])
+        {
+            (game.App.Graphics.QualityLevel, game.App.Graphics.Samples, game.App.Graphics.RenderScale) = (level, samples, scale);
+            var picture = Take();
+            Assert.Equal((Width, Height), (picture.Width, picture.Height));
+            AssertHue(picture, new(-1.5f, 1f, 0f), r: true);
+            AssertHue(picture, new(1.5f, 0.9f, -0.2f), g: true);
+        }
+    }
+
+    [WindowFact]
+    public void AStageIsDrawnForTheImageThatShowsItAndOnlyThen()
+    {
+        using var texture = new RenderTexture("Portrait", 64, 64, samples: 4);
+        var portrait = game.Add<Camera>();
+        (portrait.Target, portrait.Layers) = (texture, 1 << 31);
+        (portrait.Background, portrait.BackgroundColor, portrait.Position) = (CameraBackground.Color, new(0f, 0f, 1f), new(0f, -100f, -2f));
+        Shape(Primitive.Cube, new(0f, -100f, 0f), new(0f, 1f, 0f)).Owner.Layer = 31;
+        Take();
+        Assert.False(texture.IsDrawn);
+
+        var image = game.Scene.Create<UiImage>("Portrait", game.Add<UiScreen>().Owner);
+        image.Texture = texture;
+        image.Rect.Place(anchorAndPivot: new(0.5f, 0.5f), Vector2.Zero, new(4000f, 4000f)); // covers everything
+        game.Frame();
+        var picture = Take();
+
+        Assert.True(texture.IsDrawn);
+        Assert.Equal(1, Strongest(picture, Width / 2, Height / 2)); // green in the middle
+        var calls = game.App.Graphics.Statistics.DrawCalls;
+        image.Enabled = false;
+        game.Frame();
+        game.Frame();
+        Assert.True(game.App.Graphics.Statistics.DrawCalls < calls, "the stage is drawn for nobody");
+    }
+
+    [WindowFact]
+    public void AThousandBodiesTakeFewCallsAndNoMemory()
+    {
+        var bodies = Enumerable.Range(0, 1000).Select(i => Shape((Primitive)(i % 5), new(i % 40 * 0.2f - 4f, 0f, i / 40 * 0.2f - 2.5f), Color.White)).ToList();
+        for (var i = 0; i < 5; i++)
+            Step();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 5; i++)
+            Step();
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(1000, game.App.Graphics.Statistics.Records);
+        Assert.True(game.App.Graphics.Statistics.DrawCalls < 20);
+
+        void Step()
+        {
+            foreach (var body in bodies)
+            {
+                body.Owner.LocalPosition += new Vector3(0f, 0.001f, 0f);
+                body.Overrides.Color = new((float)game.App.Clock.Time % 1f, 0.5f, 0.5f);
+            }
+
+            game.Frame();
+        }
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private MeshRenderer Shape(Primitive primitive, Vector3 at, Color color)
+    {
+        var shape = game.Scene.CreatePrimitive(primitive);
+        shape.Position = at;
+        var renderer = shape.Get<MeshRenderer>()!;
+        renderer.Overrides.Color = color;
+        return renderer;
+    }
+
+    private void Floor(Color color) => Shape(Primitive.Cylinder, new(0f, -1f, 0f), color).Owner.LocalScale = new(60f, 1f, 60f);
+
+    private Picture Take()
+    {
+        Picture? taken = null;
+        game.App.Graphics.TakePicture(p => taken = p);
+        game.Frame();
+        return taken!;
+    }
+
+    private (int X, int Y) PixelOf(Vector3 point)
+    {
+        var at = camera.WorldToScreen(point);
+        return ((int)at.X, Height - 1 - (int)at.Y);
+    }
+
+    private float Brightness(Picture picture, Vector3 point)
+    {
+        var (x, y) = PixelOf(point);
+        return picture.Pixels[(y * Width + x) * 4 + 1];
+    }
+
+    private void AssertHue(Picture picture, Vector3 point, bool r = false, bool g = false, bool b = false)
+    {
+        var (x, y) = PixelOf(point);
+        var seen = picture.Pixels.AsSpan((y * Width + x) * 4, 3);
+        var grey = !r && !g && !b;
+        var expected = r ? 0 : g ? 1 : 2;
+        var others = Math.Max(seen[(expected + 1) % 3], seen[(expected + 2) % 3]);
+        Assert.True(grey ? Math.Abs(seen[0] - seen[2]) < 60 : seen[expected] > others * 1.5f + 10,
+            $"({seen[0]}, {seen[1]}, {seen[2]}) at {point}");
+    }
+
+    private static int Strongest(Picture picture, int x, int y)
+    {
+        var seen = picture.Pixels.AsSpan((y * picture.Width + x) * 4, 3);
+        return seen[0] > seen[1] ? (seen[0] > seen[2] ? 0 : 2) : seen[1] > seen[2] ? 1 : 2;
+    }
+}
