@@ -15,12 +15,12 @@ void main()
     vec3 d = normalize(ray);
     float bright = dot(light, vec3(0.3, 0.4, 0.3));
     light *= 1.0 + 0.35 * smoothstep(0.05, 0.6, bright) * sin(eye.w * 1.1 + d.y * 14.0 + sin(d.x * 9.0 + eye.w * 0.4));
-    float height = d.y + 0.13;
+    float height = d.y + 0.1;
 #else
-    float height = ray.y * inversesqrt(dot(ray, ray)) + 0.13;
+    float height = ray.y * inversesqrt(dot(ray, ray)) + 0.1;
 #endif
     // Far below the horizon's height lies the mist that the scenery sinks into.
-    float mist = fog.w * 0.72 / (1.0 + height * height * 30.0);
+    float mist = fog.w * 0.5 / (1.0 + height * height * 45.0);
     float burns = min(light.g * 1.6, 0.8); // strong light shines through
     result = vec4(mix(light, fog.rgb, mist * (1.0 - burns)), 1.0);
 }

@@ -6,6 +6,8 @@ namespace Pellwicks.Tovrin.Tools;
 /// <summary>Broken land and crystals that hang far out around the temple.</summary>
 internal sealed class Islands
 {
+    private const float LeastWithRuins = 7f;
+
     private readonly record struct Island(Vector3 Center, float Radius, Quaternion Turn, int Seed, bool IsCrystal);
 
     private readonly List<Island> islands = [];
@@ -61,9 +63,12 @@ internal sealed class Islands
         return null;
     }
 
+    private static Vector3 ToIsland(in Island island, Vector3 world)
+        => Vector3.Transform(world - island.Center, Quaternion.Conjugate(island.Turn)) / island.Radius;
+
     private static float Shape(in Island island, Vector3 world)
     {
-        var p = Vector3.Transform(world - island.Center, Quaternion.Conjugate(island.Turn)) / island.Radius;
+        var p = ToIsland(island, world);
         var seed = new Vector3(island.Seed * 7.13f, island.Seed * 3.7f, island.Seed * 1.9f);
         if (island.IsCrystal)
         {
@@ -85,7 +90,37 @@ internal sealed class Islands
             rock = MathF.Max(rock, Vector3.Dot(p, plane) - (steep ? 0.62f + 0.3f * Noise.Hash(island.Seed, i, 7) : 0.72f + 0.2f * Noise.Hash(island.Seed, i, 8)));
         }
 
-        return (rock + rough) * 0.8f * island.Radius;
+        rock = (rock + rough) * 0.8f;
+        return (island.Radius > LeastWithRuins ? MathF.Min(rock, Ruins(island, p)) : rock) * island.Radius;
+    }
+
+    /// <summary>A broken gate and some pillars on the flat top, and a shard of light that hangs over them.</summary>
+    private static float Ruins(in Island island, Vector3 p)
+    {
+        var nearest = Shard(island, p);
+        if (p.Y > 0.9f || p.Y < -0.3f)
+            return nearest;
+        for (var i = 0; i < 6; i++)
+        {
+            var around = i * 1.05f + Noise.Hash(island.Seed, i, 11) * 0.5f;
+            var foot = new Vector3(MathF.Cos(around), 0f, MathF.Sin(around)) * 0.42f;
+            var tall = i < 2 ? 0.42f : 0.1f + 0.3f * Noise.Hash(island.Seed, i, 12);
+            nearest = MathF.Min(nearest, Box(p - foot - new Vector3(0f, tall * 0.5f, 0f), new(0.045f, tall * 0.5f + 0.05f, 0.045f)));
+        }
+
+        return nearest;
+    }
+
+    private static float Shard(in Island island, Vector3 p)
+    {
+        var q = Vector3.Abs(p - new Vector3(0f, 0.36f + 0.1f * Noise.Hash(island.Seed, 1, 13), 0f));
+        return ((q.X + q.Z) * 2.2f + q.Y - 0.17f) * 0.35f;
+    }
+
+    private static float Box(Vector3 p, Vector3 half)
+    {
+        var q = Vector3.Abs(p) - half;
+        return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0f);
     }
 
     private static Vector3 Shade(in Island island, Vector3 at)
@@ -99,10 +134,10 @@ internal sealed class Islands
         var key = MathF.Max(Vector3.Dot(normal, new Vector3(0.35f, 0.8f, -0.5f).Normalized()), 0f);
         var below = MathF.Max(-normal.Y, 0f);
 
-        if (island.IsCrystal)
+        if (island.IsCrystal || (island.Radius > LeastWithRuins && Shard(island, ToIsland(island, at)) < 0.01f))
         {
-            var tint = island.Seed % 8 == 3 ? new Vector3(0.08f, 0.62f, 0.95f) : new Vector3(0.48f, 0.1f, 0.95f);
-            return tint * (0.18f + 0.5f * key + 0.9f * edge) + new Vector3(0.3f) * MathF.Pow(key, 12f);
+            var tint = island.Seed % 2 == 1 ? new Vector3(0.08f, 0.62f, 0.95f) : new Vector3(0.48f, 0.1f, 0.95f);
+            return tint * (0.3f + 0.7f * key + 1.1f * edge) + new Vector3(0.3f) * MathF.Pow(key, 12f);
         }
 
         var stone = Vector3.Lerp(new(0.042f, 0.05f, 0.06f), new(0.1f, 0.1f, 0.095f), Math.Clamp(normal.Y, 0f, 1f));

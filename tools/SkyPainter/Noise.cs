@@ -22,11 +22,11 @@ internal static class Noise
     /// <summary>Layers of ever finer noise.</summary>
     public static float Clouds(Vector3 p, int layers)
     {
-        float sum = 0f, weight = 0.5f;
+        float sum = 0f, weight = 0.44f;
         for (var i = 0; i < layers; i++)
         {
             sum += At(p) * weight;
-            weight *= 0.5f;
+            weight *= 0.58f;
             p = new Vector3(p.Y + p.Z * 0.6f, p.Z - p.X * 0.7f, p.X + p.Y * 0.5f) * 1.52f + new Vector3(17.3f, 9.1f, 4.7f);
         }
 

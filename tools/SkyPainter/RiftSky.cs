@@ -11,6 +11,7 @@ internal sealed class RiftSky
     private static readonly Vector3 Rose = new(0.95f, 0.16f, 0.42f);
     private static readonly Vector3 White = new(0.85f, 0.95f, 1f);
 
+    private static readonly Vector3 TearHeart = new Vector3(-0.25f, 0.3f, 0.92f).Normalized();
     private static readonly Vector3 TearAcross = new Vector3(0.93f, 0.16f, -0.34f).Normalized();
     private static readonly Vector3 WhirlAxis = new Vector3(0.12f, -0.9f, 0.42f).Normalized();
 
@@ -41,12 +42,18 @@ internal sealed class RiftSky
         var drift = new Vector3(Noise.Clouds(d * 1.7f + new Vector3(5f), 5), Noise.Clouds(d * 1.7f + new Vector3(31f), 5),
             Noise.Clouds(d * 1.7f + new Vector3(57f), 5));
         var flow = d + drift * 0.5f;
-        var threads = Noise.Threads(flow * 2.9f, 6);
-        var banks = Math.Clamp(0.45f + 1.7f * Noise.Clouds(flow * 1.5f + new Vector3(44f), 5), 0f, 1f);
-        var light = Air(d) * (0.65f + 0.9f * banks) + Violet * (0.035f * banks * threads);
+        var threads = Noise.Threads(flow * 2.9f, 8);
+
+        // Banks of cloud, lit from the side of the tear: comparing two places tells which side looks toward it.
+        var bank = Noise.Clouds(flow * 1.8f + new Vector3(44f), 7);
+        var beyond = Noise.Clouds((flow + (TearHeart - d) * 0.03f) * 1.8f + new Vector3(44f), 7);
+        var body = Math.Clamp(0.5f + 1.9f * bank, 0f, 1f);
+        var lit = Math.Clamp(0.35f + (bank - beyond) * 7f, 0f, 1.4f);
+        var tint = Vector3.Lerp(new(0.03f, 0.085f, 0.14f), new(0.085f, 0.035f, 0.15f), Math.Clamp(0.5f + drift.Z * 1.8f, 0f, 1f));
+        var light = Air(d) * (0.5f + 0.8f * body) + tint * (body * lit * 1.05f) + Violet * (0.02f * body * threads);
 
         // The tear: a crack along a great circle, widest ahead and above, with torn light around it.
-        var along = MathF.Max(Vector3.Dot(d, new Vector3(-0.25f, 0.3f, 0.92f).Normalized()), 0f);
+        var along = MathF.Max(Vector3.Dot(d, TearHeart), 0f);
         var jag = Noise.At(d * 4f) * 0.05f + Noise.At(d * 11f) * 0.022f + Noise.At(d * 27f) * 0.008f;
         var off = Vector3.Dot(d, TearAcross) + drift.X * 0.14f + jag;
         var opening = MathF.Pow(along, 1.6f);
@@ -72,8 +79,8 @@ internal sealed class RiftSky
             var arms = 0.5f + 0.5f * MathF.Cos(turn * 2f + drift.Z * 2.6f);
             arms *= arms;
             var rim = Math.Clamp((depth + 0.1f) * 1.5f, 0f, 1f) * Math.Clamp((1.05f - radius) * 1.7f, 0f, 1f);
-            var body = rim * (0.04f + arms * (0.1f + 1.05f * threads)) * (0.75f + 1.1f * MathF.Exp(-radius * 3f));
-            light += Vector3.Lerp(Cyan, Violet, Math.Clamp(radius * 1.3f + drift.X * 0.8f, 0f, 1f)) * body * 0.26f
+            var arm = rim * (0.04f + arms * (0.1f + 1.05f * threads)) * (0.75f + 1.1f * MathF.Exp(-radius * 3f));
+            light += Vector3.Lerp(Cyan, Violet, Math.Clamp(radius * 1.3f + drift.X * 0.8f, 0f, 1f)) * arm * 0.26f
                 + Rose * (rim * arms * threads * MathF.Max(drift.Y, 0f) * 0.4f)
                 + White * (MathF.Exp(-radius * radius * 420f) * 1.1f + MathF.Exp(-radius * 9f) * (0.08f + 0.5f * arms * threads));
         }
