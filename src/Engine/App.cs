@@ -102,6 +102,9 @@ public sealed class App : IDisposable
     /// <summary>A phone or tablet. Tests switch it to try the small variants.</summary>
     public bool IsMobile { get => field || Options.IsMobile; set; }
 
+    /// <summary>Whether frames are drawn. A tool that plays faster than the machine draws leaves some out.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     public bool IsQuitting { get; private set; }
     public int ExitCode { get; private set; }
 
@@ -131,11 +134,18 @@ public sealed class App : IDisposable
         Scene.Step(Clock.Delta);
         Scene.LateStep(Clock.Delta);
         Audio.Update();
-        Graphics.Draw();
-        Ui.Draw();
+        if (IsDrawing)
+        {
+            Graphics.Draw();
+            Ui.Draw();
+        }
+
         Scene.EndFrame();
-        Graphics.HandOutPicture(); // routines of the frame's end may have asked for it
-        Window?.Show();
+        if (IsDrawing)
+        {
+            Graphics.HandOutPicture(); // routines of the frame's end may have asked for it
+            Window?.Show();
+        }
     }
 
     /// <summary>Ends the game after this frame.</summary>

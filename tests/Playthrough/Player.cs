@@ -9,19 +9,14 @@ internal sealed class StuckException(string message) : Exception(message);
 /// </summary>
 internal sealed class Player(App app, Record record, string? pictures)
 {
+    private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
+    private const double MostGameSeconds = 3600; // no expedition takes an hour
     private const int FewestColors = 16; // less is a blank picture, perhaps with a line of text
 
     public App App => app;
     public InputSystem Input => app.Input;
 
-    public void Frame()
-    {
-        app.Frame();
-        if (app.Log.Faults > 0)
-            throw new StuckException(app.Log.FirstFault);
-        if (app.IsQuitting)
-            throw new StuckException("The game ended by itself.");
-    }
+    public void Frame() => Frame(isDrawn: app.Clock.Frame % FramesPerPicture == 0);
 
     /// <summary>Lets some seconds of game time pass.</summary>
     public void Wait(float seconds)
@@ -55,9 +50,21 @@ internal sealed class Player(App app, Record record, string? pictures)
                 if (picture.CountColors() < FewestColors)
                     throw new StuckException($"The picture \"{path}\" is blank.");
             });
-            Frame();
+            Frame(isDrawn: true);
         }
 
         record.Moments.Add(new(name, Math.Round(app.Clock.UnscaledTime, 2), path));
+    }
+
+    private void Frame(bool isDrawn)
+    {
+        app.IsDrawing = isDrawn;
+        app.Frame();
+        if (app.Log.Faults > 0)
+            throw new StuckException(app.Log.FirstFault);
+        if (app.IsQuitting)
+            throw new StuckException("The game ended by itself.");
+        if (app.Clock.UnscaledTime > MostGameSeconds)
+            throw new StuckException($"It was not done within {MostGameSeconds} s of game time.");
     }
 }

@@ -46,8 +46,10 @@ try
         (record.GameSeconds, record.Frames) = (Math.Round(app.Clock.UnscaledTime, 2), app.Clock.Frame);
     }
 }
-catch (Exception fault) when (fault is StuckException or NoWindowException or IOException or UnauthorizedAccessException)
+catch (Exception fault)
 {
+    if (fault is not (StuckException or NoWindowException))
+        Console.Error.WriteLine(fault);
     return Close(fault.Message);
 }
 
