@@ -57,7 +57,7 @@ public static class Program
                 Run(app, line);
                 return app.ExitCode;
             }
-            catch (Exception fault)
+            catch (Exception fault) when (fault is not NoWindowException)
             {
                 app.Log.Fault(fault); // one line for the player; the log file has the rest
                 return 1;
@@ -80,8 +80,21 @@ public static class Program
 
         if (line.Picture == null)
             return;
-        app.Graphics.TakePicture(picture => picture.Save(line.Picture));
+        app.Graphics.TakePicture(Save);
         app.Frame();
+
+        void Save(Picture picture)
+        {
+            try
+            {
+                picture.Save(line.Picture);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                app.Log.Error($"The picture cannot be written: {fault.Message}");
+                app.Quit(exitCode: 1);
+            }
+        }
 
         void Leave(PosixSignalContext signal)
         {
