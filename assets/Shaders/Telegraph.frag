@@ -22,11 +22,29 @@ float marks(float at, float part, float soft)
     return clamp((part - x) / soft + 0.5, 0.0, 1.0);
 }
 
+// A crack in the ground: light from the depth between scorched edges.
+vec4 crack(float across, float along, float progress, float detail, float time)
+{
+    float torn = 0.16 * sin(along * detail * 3.1 + across * 2.0) + 0.1 * sin(along * detail * 7.7 + 1.3);
+    float away = abs(across + torn * (1.0 - across * across));
+    float open = smoothstep(0.0, 0.12, progress * 1.15 - along) * smoothstep(0.0, 0.06, along) * smoothstep(1.0, 0.9, along);
+    float hot = smoothstep(0.34 * open, 0.0, away) * open;
+    float glow = (1.0 - away) * (1.0 - away) * open;
+    float flicker = 0.85 + 0.15 * sin(time * 21.0 + along * 17.0);
+    vec3 light = color.rgb * (glow * 0.7 + hot * 4.0) * flicker + hot * hot * vec3(1.0, 0.75, 0.4);
+    return vec4(light, smoothstep(1.0, 0.35, away) * open * 0.9) * color.a;
+}
+
 void main()
 {
     float progress = warning.x, detail = max(warning.z, 1.0), time = eye.w;
     float pixel = max(forward.w * distance(worldPlace, eye.xyz), 0.002) * 1.3; // metres, a little more for the slant
     vec2 p = picturePlace * 2.0 - 1.0;
+    if (contrast <= 0.0)
+    {
+        result = crack(p.x, picturePlace.y, progress, detail, time);
+        return;
+    }
 
     float rim;    // metres inward from the edge
     float filled; // metres behind the front that fills the shape

@@ -27,11 +27,14 @@ public sealed class Shader
     public static readonly Shader ContactShadow = new("ContactShadow", MaterialProperty.Color,
         new() { Color = new(0f, 0f, 0f, 0.55f), OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 100 };
 
-    /// <summary>The ground under an attack that is about to fall. Progress fills it; shape 0 is a circle, 1 a line.</summary>
+    /// <summary>
+    /// The ground under an attack that is about to fall. Progress fills it; shape 0 is a circle, 1 a line. Without a boundary contrast
+    /// it is no warning but a glowing crack along the mesh.
+    /// </summary>
     public static readonly Shader Telegraph = new("Telegraph",
         MaterialProperty.Color | MaterialProperty.Progress | MaterialProperty.ShapeMode | MaterialProperty.Detail
         | MaterialProperty.HazardPattern | MaterialProperty.BoundaryContrast,
-        new() { Color = Color.White, Detail = 9f, BoundaryContrast = 1f, OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 50 };
+        new() { Color = Color.White, Detail = 9f, OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 50 };
 
     /// <summary>The sky around the temple: the picture of this name in assets/Sky.</summary>
     public static readonly Shader Rift = new("Rift", MaterialProperty.None, default) { Queue = RenderQueue.Sky };

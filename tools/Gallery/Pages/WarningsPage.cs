@@ -25,6 +25,9 @@ public sealed class WarningsPage : Page
         Add(new(0.6f, 0, -2f), new(1.3f, 1, 7f), cyan, circle: false, 0.6f, 2, 75f);
         Add(new(2.4f, 0, -5f), new(1.3f, 1, 7f), violet, circle: false, 0.9f, 3, 85f);
 
+        AddFissure(new(-7f, 0, -1.5f), 25f, 0.4f, 0.45f);
+        AddFissure(new(7.2f, 0, -4.5f), -35f, 0.97f, 0.9f);
+
         for (var i = 0; i < 3; i++)
         {
             var body = Body(Primitive.Capsule, new(-1.2f + 3.8f * i, 0.9f, 2.5f - i), new(0.32f, 0.26f, 0.4f));
@@ -55,7 +58,34 @@ public sealed class WarningsPage : Page
         warning.Overrides.Progress = progress;
         warning.Overrides.ShapeMode = circle ? 0f : 1f;
         warning.Overrides.HazardPattern = pattern;
+        warning.Overrides.BoundaryContrast = 1f;
         warning.CastsShadow = false;
         warnings.Add(warning);
+    }
+
+    /// <summary>The same material on a jagged ribbon is a crack that tears open.</summary>
+    private void AddFissure(Vector3 at, float degrees, float progress, float alpha)
+    {
+        const int Rows = 13;
+        const float Length = 6f, Width = 0.7f;
+        var vertices = new Vector3[Rows * 2];
+        var uvs = new Vector2[Rows * 2];
+        var triangles = new List<int>();
+        for (var i = 0; i < Rows; i++)
+        {
+            var t = i / (Rows - 1f);
+            var swell = MathF.Sin(MathF.PI * t);
+            var middle = MathF.Sin(Length * 1.31f + i * 8.73f) * Width * 0.38f * swell;
+            var half = (0.28f + 0.22f * swell) * Width;
+            (vertices[i * 2], vertices[i * 2 + 1]) = (new(middle - half, 0, t * Length), new(middle + half, 0, t * Length));
+            (uvs[i * 2], uvs[i * 2 + 1]) = (new(0, t), new(1, t));
+            if (i > 0)
+                triangles.AddRange([i * 2 - 2, i * 2, i * 2 - 1, i * 2 - 1, i * 2, i * 2 + 1]);
+        }
+
+        Add(at, Vector3.One, new(1f, 0.35f, 0.14f, alpha), circle: false, progress, 0, degrees);
+        warnings[^1].Mesh = new("Fissure") { Vertices = vertices, Uvs = uvs, Triangles = triangles.ToArray() };
+        warnings[^1].Overrides.Detail = 10f;
+        warnings[^1].Overrides.BoundaryContrast = 0f;
     }
 }
