@@ -5,7 +5,7 @@ out vec4 color;
 uniform sampler2D picture;
 uniform sampler2D bloom;
 uniform vec2 strengths; // exposure factor, bloom
-uniform vec4 tones;     // contrast, saturation, vignette, width over height
+uniform vec3 tones;     // contrast, saturation, vignette
 uniform vec3 shadowTint;
 uniform vec3 highlightTint;
 

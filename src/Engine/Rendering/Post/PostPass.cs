@@ -10,9 +10,7 @@ internal sealed class PostPass(GraphicsSystem graphics)
     private readonly Bloom bloom = new(graphics);
     private readonly List<PostVolume> volumes = [];
 
-    private ShaderProgram? program;
-    private (bool Fine, bool Bloom) variant;
-    private int bloomPlace, strengths, tones, shadowTint, highlightTint;
+    private readonly Variant?[] variants = new Variant?[2]; // without bloom, and with
 
     /// <summary>
     /// Called last, with depth testing and blending off.
@@ -26,19 +24,17 @@ internal sealed class PostPass(GraphicsSystem graphics)
     {
         var gl = graphics.Gl;
         var profile = view.IsStage ? Plain : FindProfile();
-        var fine = graphics.Look > 0;
-        var glow = profile.Bloom > 0f ? bloom.Draw(source, view.Width, view.Height, profile, fine) : 0;
-        if (program == null || variant != (fine, glow != 0))
-            Choose(fine, glow != 0);
+        var glow = profile.Bloom > 0f ? bloom.Draw(source, view.Width, view.Height, profile, fine: graphics.Look > 0) : 0;
+        var program = variants[glow != 0 ? 1 : 0] ??= new(graphics.Shaders.Get("Fullscreen.vert", "Develop.frag", glow != 0 ? "BLOOM" : ""));
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        gl.UseProgram(program!.Handle);
-        gl.Uniform1(bloomPlace, ShaderLibrary.PictureUnit + 1);
-        gl.Uniform2(strengths, MathF.Pow(2f, profile.Exposure), profile.Bloom);
-        gl.Uniform4(tones, profile.Contrast, profile.Saturation, profile.Vignette, (float)width / height);
-        gl.Uniform3(shadowTint, profile.Shadows[0], profile.Shadows[1], profile.Shadows[2]);
-        gl.Uniform3(highlightTint, profile.Highlights[0], profile.Highlights[1], profile.Highlights[2]);
+        gl.UseProgram(program.Handle);
+        gl.Uniform1(program.Bloom, ShaderLibrary.PictureUnit + 1);
+        gl.Uniform2(program.Strengths, MathF.Pow(2f, profile.Exposure), profile.Bloom);
+        gl.Uniform3(program.Tones, profile.Contrast, profile.Saturation, profile.Vignette);
+        gl.Uniform3(program.ShadowTint, profile.Shadows[0], profile.Shadows[1], profile.Shadows[2]);
+        gl.Uniform3(program.HighlightTint, profile.Highlights[0], profile.Highlights[1], profile.Highlights[2]);
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.PictureUnit + 1);
         gl.BindTexture(TextureTarget.Texture2D, glow);
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.PictureUnit);
@@ -57,14 +53,13 @@ internal sealed class PostPass(GraphicsSystem graphics)
         return strongest?.Profile ?? Plain;
     }
 
-    private void Choose(bool fine, bool blooms)
+    private sealed class Variant(ShaderProgram program)
     {
-        variant = (fine, blooms);
-        program = graphics.Shaders.Get("Fullscreen.vert", "Develop.frag", (fine ? "FINE " : "") + (blooms ? "BLOOM" : ""));
-        bloomPlace = program.Uniform("bloom");
-        strengths = program.Uniform("strengths");
-        tones = program.Uniform("tones");
-        shadowTint = program.Uniform("shadowTint");
-        highlightTint = program.Uniform("highlightTint");
+        public readonly uint Handle = program.Handle;
+        public readonly int Bloom = program.Uniform("bloom");
+        public readonly int Strengths = program.Uniform("strengths");
+        public readonly int Tones = program.Uniform("tones");
+        public readonly int ShadowTint = program.Uniform("shadowTint");
+        public readonly int HighlightTint = program.Uniform("highlightTint");
     }
 }
