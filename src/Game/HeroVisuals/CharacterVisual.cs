@@ -9,7 +9,7 @@ public sealed partial class CharacterVisual : Component
     private static readonly PerApp<List<CharacterVisual>> Active = new();
 
     /// <summary>Every running hero body, in the order in which they were switched on.</summary>
-    public static IReadOnlyList<CharacterVisual> ActiveVisuals => Active.Value;
+    public static List<CharacterVisual> ActiveVisuals => Active.Value;
 
     public HeroRoleId RoleId { get; private set; }
     public PellwickCosmeticId CosmeticId { get; private set; }

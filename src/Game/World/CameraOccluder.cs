@@ -3,13 +3,115 @@ namespace Pellwicks.Tovrin.World;
 /// <summary>Scenery that fades while it hides something important from the camera.</summary>
 public sealed class CameraOccluder : Component
 {
+    private const float FadedVisibility = 0.2f;
+    private const float HiddenBelow = 0.55f; // for looks that cannot fade
+    private const double RequestSeconds = 0.09;
+    private const float LowestTop = 1.05f; // what ends lower hides nobody
+    private const float LowestHeight = 0.32f;
+
+    private static readonly PerApp<List<CameraOccluder>> Active = new();
+
+    private Renderer? targetRenderer;
+    private double requestedUntil;
+    private bool supportsFade;
+    private bool disabledByOcclusion;
+    private bool originallyEnabled;
+
+    /// <summary>Every occluder that may be asked to fade.</summary>
+    public static List<CameraOccluder> ActiveOccluders => Active.Value;
+
+    public Bounds Bounds => targetRenderer.Exists() ? targetRenderer.Bounds : default;
+    public bool CanOcclude => targetRenderer.Exists() && originallyEnabled && Owner.IsActive;
+
+    /// <summary>1 while the piece is shown whole.</summary>
+    public float CurrentVisibility { get; private set; } = 1f;
+
+    public bool IsFading => Clock.UnscaledTime < requestedUntil;
+
     /// <summary>Makes scenery fade. Low and flat pieces hide nobody and get none.</summary>
-    public static CameraOccluder? TryAttach(Renderer? renderer, bool ignoreBounds = false) => null;
+    public static CameraOccluder? TryAttach(Renderer? renderer, bool ignoreBounds = false)
+    {
+        if (!renderer.Exists() || renderer is TrailRenderer)
+            return null;
+        if (renderer.Get<CameraOccluder>() is { } known)
+            return known;
+        var bounds = renderer.Bounds;
+        if (!ignoreBounds && (bounds.Max.Y < LowestTop || bounds.Size.Y < LowestHeight))
+            return null;
+        return renderer.Add<CameraOccluder>();
+    }
 
     /// <summary>Makes everything below an object fade.</summary>
-    public static void RegisterHierarchy(SceneObject? root) { }
+    public static void RegisterHierarchy(SceneObject? root)
+    {
+        if (!root.Exists())
+            return;
+        var renderers = new List<Renderer>();
+        root.GetInChildren(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
+            TryAttach(renderer);
+    }
 
     /// <summary>Keeps the piece faded for a moment; ask again every frame.</summary>
-    public void RequestFade() { }
-    public void Restore() { }
+    public void RequestFade()
+    {
+        if (!supportsFade)
+            RefreshMaterialSupport(); // the look may have come later
+        requestedUntil = Clock.UnscaledTime + RequestSeconds;
+    }
+
+    public void Restore()
+    {
+        if (!targetRenderer.Exists())
+            return;
+        CurrentVisibility = 1f;
+        Show();
+    }
+
+    protected override void Created()
+    {
+        targetRenderer = Get<Renderer>();
+        originallyEnabled = targetRenderer is { Enabled: true };
+        RefreshMaterialSupport();
+    }
+
+    protected override void TurnedOn() => Active.Value.Add(this);
+
+    protected override void Step(float dt)
+    {
+        if (!targetRenderer.Exists())
+            return;
+        var wanted = IsFading ? FadedVisibility : 1f;
+        var speed = wanted < CurrentVisibility ? 5.5f : 3.8f;
+        CurrentVisibility = AccessibilitySettings.MotionLevel == MotionFeedbackLevel.Off
+            ? wanted
+            : Maths.MoveTowards(CurrentVisibility, wanted, speed * Clock.UnscaledDelta);
+        Show();
+    }
+
+    protected override void TurnedOff()
+    {
+        Active.Value.Remove(this);
+        Restore();
+    }
+
+    private void Show()
+    {
+        if (supportsFade)
+            targetRenderer!.Overrides.OcclusionFade = CurrentVisibility;
+
+        var isHidden = !supportsFade && originallyEnabled && CurrentVisibility < HiddenBelow;
+        if (isHidden || disabledByOcclusion)
+            targetRenderer!.Enabled = originallyEnabled && !isHidden;
+        disabledByOcclusion = isHidden;
+    }
+
+    private void RefreshMaterialSupport()
+    {
+        supportsFade = targetRenderer.Exists();
+        if (!supportsFade)
+            return;
+        foreach (var material in targetRenderer!.SharedMaterials)
+            supportsFade &= material != null && material.Has(MaterialProperty.OcclusionFade);
+    }
 }
