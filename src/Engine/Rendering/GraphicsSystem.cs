@@ -53,6 +53,19 @@ public sealed partial class GraphicsSystem : IDisposable
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 
+    /// <summary>The camera that shows the game, also in a game without a window.</summary>
+    public Camera? GameCamera
+    {
+        get
+        {
+            var best = (Camera?)null;
+            foreach (var component in app.Scene.Family<Camera>())
+                if (component.IsOn && component is Camera { Target: null } camera && (best == null || camera.Order > best.Order))
+                    best = camera;
+            return best;
+        }
+    }
+
     /// <summary>OpenGL's functions, for passes alone. Passes exist only in a game with a window.</summary>
     internal GL Gl => gl!;
 
@@ -73,7 +86,7 @@ public sealed partial class GraphicsSystem : IDisposable
         lights.Gather(app.Scene);
         Meshes.SetLook(Look);
         DrawStages();
-        if (GameCamera() is { } camera)
+        if (GameCamera is { } camera)
         {
             gameView.Set(camera, Scaled(app.Screen.Width), Scaled(app.Screen.Height));
             DrawView(gameView, target, Samples, 0, app.Screen.Width, app.Screen.Height);
@@ -91,15 +104,6 @@ public sealed partial class GraphicsSystem : IDisposable
     public void Dispose() => gl?.Dispose();
 
     private int Scaled(int pixels) => Math.Max((int)MathF.Round(pixels * RenderScale), 1);
-
-    private Camera? GameCamera()
-    {
-        var best = (Camera?)null;
-        foreach (var component in app.Scene.Family<Camera>())
-            if (component.IsOn && component is Camera { Target: null } camera && (best == null || camera.Order > best.Order))
-                best = camera;
-        return best;
-    }
 
     /// <summary>Draws one triangle that covers the picture. The vertex shader is Fullscreen.vert.</summary>
     internal void DrawFullscreen()
