@@ -1,34 +1,154 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// The basic attack, its target and Ridu's chain.
+// The basic attack: it winds up against one enemy, lunges, plants its feet and strikes.
 public sealed partial class PlayerHero
 {
+    private const float AttackBufferReserve = 0.03f; // an early press outlasts what it waits for
+
+    private float attackCooldown;
     private float attackWindup;
     private float attackRecoveryRemaining;
     private float attackBufferRemaining;
-    private float riduComboTimer;
-    private int riduComboStacks;
+    private float lungeRemaining; // metres
+    private float lungeTimeRemaining;
     private EnemyAgent? pendingAttackTarget;
-
-    /// <summary>The enemy that an attack would choose now.</summary>
-    public EnemyAgent? CurrentTarget { get; private set; }
+    private Vector3 lockedAttackDirection = Vectors.Forward;
 
     public bool IsAttackQueued => attackBufferRemaining > 0f;
-    public int RiduComboStacks => riduComboStacks;
-    public float RiduComboRemaining => MathF.Max(riduComboTimer, 0f);
-    public float RiduComboDuration => MathF.Max(riduComboWindow, MinimumComboSeconds);
 
     /// <summary>Reach of the basic attack.</summary>
-    public float EffectiveAttackRange
-        => Role == null ? 0f : Role.AttackRange + (Role.Id == HeroRoleId.Nox ? noxRangeBonus : 0f);
+    public float EffectiveAttackRange => Role.AttackRange + (Role.Id == HeroRoleId.Nox ? noxRangeBonus : 0f);
 
-    /// <summary>An attack winds up against a living enemy.</summary>
-    public bool IsAttackTargetLocked => attackWindup > 0f && pendingAttackTarget is { IsDestroyed: false, IsDying: false };
+    private void TryAttack(in HeroIntent intent)
+    {
+        var isPressed = intent.Wants(HeroPresses.Attack);
+        var blocked = MathF.Max(attackCooldown, MathF.Max(attackRecoveryRemaining, skillRecoveryRemaining));
+        if (isPressed && blocked > 0f)
+            attackBufferRemaining = MathF.Max(RoleAttackTiming.InputBufferWindow, blocked + AttackBufferReserve);
+        if (blocked <= 0f && Game != null && (isPressed || IsAttackQueued))
+            Attack();
+    }
 
-    /// <summary>The enemy that the hero shows as its target.</summary>
-    public EnemyAgent? PresentationTarget => IsAttackTargetLocked ? pendingAttackTarget : CurrentTarget;
+    private void Attack()
+    {
+        attackBufferRemaining = 0f;
+        attackCooldown = Role.AttackCooldown;
+        AttacksUsed++;
 
-    public bool IsLockedTargetOutsideRange
-        => IsAttackTargetLocked && Role?.Id != HeroRoleId.Nox
-            && Vector3.Distance(Position, pendingAttackTarget!.Position) > EffectiveAttackRange + RoleAttackTiming.MeleeHitTolerance;
+        var direction = Forward;
+        pendingAttackTarget = CurrentTarget is { } near && Vector3.Distance(Position, near.Position) <= EffectiveAttackRange ? near : null;
+        if (pendingAttackTarget is { } target && (target.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
+            Owner.Forward = direction = Vector3.Normalize(way);
+        lockedAttackDirection = direction;
+
+        attackWindup = RoleAttackTiming.Windup(Role.Id);
+        BeginLunge();
+        visual.PlayAttack(Role.Id == HeroRoleId.Ridu ? riduComboStacks % 3 + 1 : 1, 0f);
+        visual.SetAttackContactTarget(pendingAttackTarget?.GetHitVfxPosition(Position)
+            ?? Position + direction * RoleAttackTiming.VisualContactDistance(Role.Id) + Vectors.Up * 0.8f);
+        visual.BeginAttackPlant(direction, attackWindup);
+    }
+
+    private void BeginLunge()
+    {
+        EndLunge();
+        if (pendingAttackTarget == null || Role.Id == HeroRoleId.Nox)
+            return;
+        var gap = Vector3.Distance(Position, pendingAttackTarget.Position) - RoleAttackTiming.VisualContactDistance(Role.Id);
+        lungeRemaining = Math.Clamp(gap, 0f, RoleAttackTiming.MaximumCombatStep(Role.Id));
+        if (lungeRemaining > 0.025f)
+            lungeTimeRemaining = RoleAttackTiming.CombatStepDuration(Role.Id);
+    }
+
+    /// <summary>Moves the hero along its lunge, and answers how freely it can walk besides.</summary>
+    private float MobilityAfterLunge(float dt)
+    {
+        if (StepLunge(dt))
+            return 0f;
+        if (attackWindup <= 0f)
+            return RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
+        return attackWindup <= RoleAttackTiming.PlantWindow(Role.Id) ? 0f : RoleAttackTiming.WindupMobility(Role.Id);
+    }
+
+    private bool StepLunge(float dt)
+    {
+        if (lungeRemaining <= 0f || lungeTimeRemaining <= 0f || !IsAttackTargetLocked)
+            return false;
+        var way = (pendingAttackTarget!.Position - Position).Flat();
+        if (way.LengthSquared() < 0.01f)
+        {
+            lungeRemaining = 0f;
+            return false;
+        }
+
+        var direction = Vector3.Normalize(way);
+        var before = Position;
+        var length = MathF.Min(lungeRemaining, dt * lungeRemaining / MathF.Max(lungeTimeRemaining, 0.001f));
+        Position = ClampToArena(before + direction * length);
+        TurnToward(direction, 28f * dt);
+        lungeRemaining = MathF.Max(lungeRemaining - Vector3.Distance(before, Position), 0f);
+        lungeTimeRemaining -= dt;
+        return true;
+    }
+
+    private void EndLunge() => lungeRemaining = lungeTimeRemaining = 0f;
+
+    private void StepAttackWindup(float dt)
+    {
+        if (attackWindup <= 0f)
+            return;
+        attackWindup -= dt;
+        FaceLockedTarget(dt);
+        if (attackWindup <= 0f)
+            ResolveBasicAttack();
+    }
+
+    private void FaceLockedTarget(float dt)
+    {
+        var turn = RoleAttackTiming.LockTurnSpeed(Role.Id) * dt;
+        if (IsAlive(pendingAttackTarget) && attackWindup > RoleAttackTiming.PlantWindow(Role.Id)
+            && (pendingAttackTarget.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
+            lockedAttackDirection = Vectors.RotateTowards(lockedAttackDirection, Vector3.Normalize(way), turn).Normalized();
+        Owner.Forward = Vectors.RotateTowards(Forward, lockedAttackDirection, turn);
+    }
+
+    private void EndAttack()
+    {
+        pendingAttackTarget = null;
+        attackWindup = attackRecoveryRemaining = 0f;
+        EndLunge();
+        visual.CancelAttackPlant();
+    }
+
+    private void ResolveBasicAttack()
+    {
+        var target = pendingAttackTarget;
+        pendingAttackTarget = null;
+        attackRecoveryRemaining = RoleAttackTiming.Recovery(Role.Id);
+        EndLunge();
+        visual.CompleteAttackPlant();
+        CombatFeedback.Play(Role.Id switch
+        {
+            HeroRoleId.Ridu => CombatCue.RiduAttack,
+            HeroRoleId.Zidu => CombatCue.ZiduAttack,
+            _ => CombatCue.NoxAttack,
+        });
+        CombatFeedback.PlayRoleAttackAccent(Role.Id, Position);
+
+        if (Role.Id == HeroRoleId.Nox)
+            CastBasicRune(target);
+        else if (!IsAlive(target) || Vector3.Distance(Position, target.Position) > Role.AttackRange + RoleAttackTiming.MeleeHitTolerance)
+            ShowMiss();
+        else if (Role.Id == HeroRoleId.Zidu)
+            StrikeWithShield(target);
+        else
+            StrikeWithBlades(target);
+    }
+
+    private void ShowMiss()
+    {
+        var isRidu = Role.Id == HeroRoleId.Ridu;
+        CombatVfx.Whiff(visual.GetWeaponVfxPosition(right: isRidu), lockedAttackDirection, Role.AccentColor,
+            RoleAttackTiming.VisualContactDistance(Role.Id), isRidu ? 0.1f : 0.18f);
+    }
 }

@@ -1,21 +1,12 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// Being hit, lying on the ground and being revived.
+// Being hit.
 public sealed partial class PlayerHero
 {
-    private bool hasDownedTimer;
+    private const float PartyShieldDamage = 0.65f;
+    private const float InterruptedReviveSeconds = 0.7f;
 
-    /// <summary>How far an ally has come in reviving the hero, from 0 to 1.</summary>
-    public float DownedReviveProgress { get; private set; }
-
-    public bool IsBeingRevived { get; private set; }
-
-    /// <summary>Seconds until the fallen hero is lost.</summary>
-    public float DownedTimeRemaining { get; private set; }
-
-    public float DownedDuration { get; private set; }
-    public float DownedTimeFraction => DownedDuration > 0f ? Maths.Clamp01(DownedTimeRemaining / DownedDuration) : 0f;
-    public bool HasDownedTimer => hasDownedTimer && DownedDuration > 0f;
+    private static readonly Color WoundColor = new(1f, 0.25f, 0.4f);
 
     // What became of the last attack on the hero. The number rises with each.
     public int LastSurvivalSequence { get; private set; }
@@ -28,55 +19,158 @@ public sealed partial class PlayerHero
     /// <summary>Seconds between the attack, where it was decided, and its report here.</summary>
     public float LastSurvivalPresentationAge { get; private set; }
 
-    /// <summary>Seconds until a fallen hero is lost.</summary>
-    public static float DownedDurationFor(ExpeditionDifficultyId difficulty) => difficulty switch
-    {
-        ExpeditionDifficultyId.Story => 16f,
-        ExpeditionDifficultyId.Ascendant => 10f,
-        _ => 13f,
-    };
-
     public void TakeDamage(float amount) => TakeDamage(amount, Position - Forward);
 
     public void TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction = NetworkEnemyAction.None)
     {
+        if (OwnPlayerOnHost() is { } player)
+        {
+            player.ApplyServerDamage(amount, hitSource);
+            return;
+        }
+
+        if (IsDowned || Game is { IsSpawnProtected: true })
+            return;
+        if (reviveProtectionRemaining > 0f)
+        {
+            PlayAuthoritativeSurvivalFeedback(NetworkSurvivalOutcome.ReviveProtected, 0f, hitSource, attackAction, 0f);
+            return;
+        }
+
+        if (dashInvulnerabilityRemaining > 0f)
+        {
+            RegisterPerfectDodge(attackAction, isLocal: true, 0f);
+            return;
+        }
+
+        InterruptRevive();
+        var (outcome, share) = IsGuarding ? (NetworkSurvivalOutcome.Guarded, ziduGuardDamageMultiplier)
+            : IsPartyShielded ? (NetworkSurvivalOutcome.Shielded, PartyShieldDamage)
+            : (NetworkSurvivalOutcome.Hit, 1f);
+        var applied = amount * share;
+        var healthBefore = Health;
+        Health = MathF.Max(Health - applied, 0f);
+        DamageTaken += applied;
+        RecordSurvival(outcome, applied, attackAction, 0f, healthBefore - Health);
+
+        var isGuarded = outcome != NetworkSurvivalOutcome.Hit;
+        visual.PlayHitReaction(hitSource, 0.65f + 0.55f * Maths.Clamp01(amount / 24f), isGuarded, 0f);
+        if (isGuarded)
+        {
+            Game?.RecordRoleDefense(HeroRoleId.Zidu, amount - applied); // every shield is his, whoever bears it
+            ShowGuardedHit(outcome);
+        }
+        else
+        {
+            CombatVfx.Impact(visual.HitVfxPosition, WoundColor, 0.5f);
+            CombatFeedback.Play(CombatCue.Hit);
+            CombatImpactFeedback.PlayerDamage(applied, guarded: false);
+        }
+
+        if (IsDowned)
+            GoDown();
     }
 
     /// <summary>Plays what the host decided about an attack on this hero.</summary>
     public void PlayAuthoritativeSurvivalFeedback(
         NetworkSurvivalOutcome outcome, float appliedDamage, Vector3 hitSource, NetworkEnemyAction attackAction, float presentationAge)
     {
+        var age = MathF.Max(presentationAge, 0f);
+        if (outcome == NetworkSurvivalOutcome.Dodged)
+        {
+            RegisterPerfectDodge(attackAction, isLocal: false, age);
+            return;
+        }
+
+        RecordSurvival(outcome, appliedDamage, attackAction, age);
+        CombatVfx.SurvivalResult(outcome, Ground, visual.HitVfxPosition, Role.AccentColor, age);
+        if (outcome == NetworkSurvivalOutcome.ReviveProtected)
+        {
+            visual.PresentReviveProtectionResult(reviveProtectionRemaining, age);
+            CombatFeedback.PlayReviveProtectionResult(Position, age);
+            return;
+        }
+
+        var isGuarded = outcome is NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded;
+        visual.PlayHitReaction(hitSource, 0.65f + 0.55f * Maths.Clamp01(appliedDamage / 20f), isGuarded, age);
+        if (isGuarded)
+        {
+            CombatFeedback.PlaySurvivalResult(outcome, Position, age);
+            CombatImpactFeedback.PlayerSurvival(outcome, age);
+        }
+        else
+        {
+            CombatFeedback.Play(CombatCue.Hit);
+            CombatImpactFeedback.PlayerDamage(appliedDamage, guarded: false);
+        }
     }
 
+    /// <summary>Takes over the health that the host gives this hero.</summary>
     public void ApplyAuthoritativeHealth(float value, bool showDamageFeedback)
     {
+        var wasDowned = IsDowned;
+        Health = Math.Clamp(value, 0f, MaxHealth);
+        if (showDamageFeedback)
+        {
+            InterruptRevive();
+            visual.FlashDamage();
+            CombatVfx.Impact(visual.HitVfxPosition, WoundColor, 0.5f);
+            CombatFeedback.Play(CombatCue.Hit);
+        }
+
+        visual.SetDowned(IsDowned);
+        if (wasDowned && !IsDowned)
+        {
+            EndDowned();
+            CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
+        }
+        else if (!wasDowned && IsDowned)
+        {
+            countsBleedout = false;
+            ShowDownedRing();
+        }
     }
 
-    public void ApplyAuthoritativeDownedState(float reviveProgress, float remaining, float duration)
-    {
-        hasDownedTimer = IsDowned && duration > 0f;
-    }
-
+    /// <summary>Takes over the times that the host gives this hero's shields.</summary>
     public void ApplyAuthoritativeDefense(float guardSeconds, float shieldSeconds, float reviveProtectionSeconds)
     {
+        guardRemaining = MathF.Max(guardSeconds, 0f);
+        partyShieldRemaining = MathF.Max(shieldSeconds, 0f);
+        reviveProtectionRemaining = MathF.Max(reviveProtectionSeconds, 0f);
+        if (IsReviveProtected)
+            visual.ShowReviveProtection(reviveProtectionRemaining);
+        else if (IsGuarding || IsPartyShielded)
+            visual.GuardRemaining = MathF.Max(guardRemaining, partyShieldRemaining);
     }
 
-    /// <summary>An ally spends this step on reviving the hero.</summary>
-    public void ChannelDownedRevive(float deltaTime)
+    /// <summary>The hero's copy that decides, when this machine hosts a session.</summary>
+    private static CoopNetworkPlayer? OwnPlayerOnHost()
     {
+        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+            if (player.Exists() && player.IsOwner && player.IsServer)
+                return player;
+        return null;
     }
 
-    /// <summary>The ally was interrupted.</summary>
-    public void BreakDownedReviveChannel()
+    private void RecordSurvival(
+        NetworkSurvivalOutcome outcome, float appliedDamage, NetworkEnemyAction attackAction, float presentationAge, float? healthLoss = null)
     {
+        LastSurvivalOutcome = outcome;
+        LastSurvivalAction = attackAction;
+        LastSurvivalDamage = MathF.Max(appliedDamage, 0f);
+        LastSurvivalHealthLoss = MathF.Max(healthLoss ?? 0f, 0f);
+        LastSurvivalHealthLossKnown = healthLoss != null
+            || outcome is NetworkSurvivalOutcome.Dodged or NetworkSurvivalOutcome.ReviveProtected;
+        LastSurvivalPresentationAge = MathF.Max(presentationAge, 0f);
+        LastSurvivalSequence++;
     }
 
-    public void Revive()
+    private void ShowGuardedHit(NetworkSurvivalOutcome outcome)
     {
-    }
-
-    /// <summary>Ends every rescue, because the run has its result.</summary>
-    public void StopRescueForRunResult()
-    {
+        CombatVfx.Impact(visual.HitVfxPosition, new(1f, 0.72f, 0.25f), 0.38f);
+        CombatVfx.Ring(Ground, ShieldColor, 1.15f, 0.16f);
+        CombatVfx.Burst(visual.HitVfxPosition, new(1f, 0.88f, 0.55f), 4, 1.15f);
+        CombatFeedback.PlaySurvivalResult(outcome, Position, 0f);
+        CombatImpactFeedback.PlayerSurvival(outcome, 0f);
     }
 }

@@ -1,68 +1,77 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// Input, from devices and from the touch controls, and walking.
+// Input, from devices and from the touch controls.
 public sealed partial class PlayerHero
 {
-    private const float MovementTurnDegreesPerSecond = 1080f;
-
     private Vector2 virtualMove;
+    private HeroPresses virtualPresses;
     private bool virtualReviveHeld;
 
     /// <summary>The run is at a point where nobody fights.</summary>
     public bool GameBlocksCombatInput
         => ShowUpgradeChoices
-            || (Game.Exists()
-                && (Game.IsPaused || Game.ChoosingHero || Game.ChoosingRoute || Game.IsSharedDecisionPending
-                    || Game.IsRoomTransitioning || Game.IsHeroIntroPlaying || Game.IsRunOver || Game.IsRunComplete));
+            || Game is { } game
+                && (game.IsPaused || game.ChoosingHero || game.ChoosingRoute || game.IsSharedDecisionPending
+                    || game.IsRoomTransitioning || game.IsHeroIntroPlaying || game.IsRunOver || game.IsRunComplete);
 
     /// <summary>A press that comes now is lost.</summary>
     public bool RejectQueuedCombatInput
-        => IsDowned || GameBlocksCombatInput || NetworkSessionLauncher.Active is { IsRecoveryInputLocked: true };
+        => IsDowned || GameBlocksCombatInput || IsHeldByScreen || PcGamepadSupport.IsCombatSuppressed;
 
-    public bool ReviveHeld => !RejectQueuedCombatInput && virtualReviveHeld;
+    public bool ReviveHeld => !RejectQueuedCombatInput && (TovrinInputRouter.ReviveHeld() || virtualReviveHeld);
+
+    /// <summary>A screen lies over the fight, or the party moves to another host.</summary>
+    private static bool IsHeldByScreen
+        => PcGamepadSupport.IsUiCombatBlocked || NetworkSessionLauncher.Active is { IsRecoveryInputLocked: true };
 
     public void SetVirtualMove(Vector2 input) => virtualMove = RejectQueuedCombatInput ? default : Vectors.ClampLength(input, 1f);
 
     public void SetVirtualReviveHeld(bool held) => virtualReviveHeld = held && !RejectQueuedCombatInput;
 
-    public void QueueVirtualAttack()
-    {
-    }
+    public void QueueVirtualAttack() => Queue(HeroPresses.Attack);
 
-    public void QueueVirtualDash()
-    {
-    }
+    public void QueueVirtualDash() => Queue(HeroPresses.Dash);
 
-    public void QueueVirtualSkill()
-    {
-    }
+    public void QueueVirtualSkill() => Queue(HeroPresses.Skill);
 
-    public void QueueFocusCommand()
-    {
-    }
+    public void QueueFocusCommand() => Queue(HeroPresses.Focus);
 
-    public void QueueRallyCommand()
-    {
-    }
+    public void QueueRallyCommand() => Queue(HeroPresses.Rally);
 
-    public void QueueDangerCommand()
-    {
-    }
+    public void QueueDangerCommand() => Queue(HeroPresses.Danger);
 
     /// <summary>Forgets every press and hold, and stops a revive.</summary>
     public void ClearTransientInput()
     {
+        attackBufferRemaining = dashBufferRemaining = skillAfterDashBufferRemaining = 0f;
+        virtualPresses = HeroPresses.None;
         virtualMove = default;
         virtualReviveHeld = false;
         StopReviveInteraction();
     }
 
-    /// <summary>One step of the body's turn toward the walking direction.</summary>
-    public static Quaternion StepMovementFacing(Quaternion current, Vector3 direction, float deltaTime)
+    private void Queue(HeroPresses press)
     {
-        if (deltaTime <= 0f || direction.Flat().LengthSquared() <= 0.0001f)
-            return current;
-        var eased = Rotations.Slerp(current, Rotations.Look(direction.Flat()), 14f * deltaTime);
-        return Rotations.RotateTowards(current, eased, MovementTurnDegreesPerSecond * deltaTime);
+        if (!RejectQueuedCombatInput)
+            virtualPresses |= press;
+    }
+
+    /// <summary>Takes the presses of the touch controls with it: they count in one frame only.</summary>
+    private HeroIntent ReadIntent()
+    {
+        var pressed = virtualPresses;
+        virtualPresses = HeroPresses.None;
+        Add(TovrinInputRouter.AttackPressed(), HeroPresses.Attack);
+        Add(TovrinInputRouter.DashPressed(), HeroPresses.Dash);
+        Add(TovrinInputRouter.SkillPressed(), HeroPresses.Skill);
+        Add(TovrinInputRouter.FocusPressed(), HeroPresses.Focus);
+        Add(TovrinInputRouter.RallyPressed(), HeroPresses.Rally);
+        Add(TovrinInputRouter.DangerPressed(), HeroPresses.Danger);
+        return new(
+            PcGamepadSupport.FilterStick(TovrinInputRouter.ReadMove()) + virtualMove,
+            PcGamepadSupport.FilterStick(TovrinInputRouter.ReadAim()),
+            pressed, TovrinInputRouter.ReviveHeld() || virtualReviveHeld);
+
+        void Add(bool isPressed, HeroPresses press) => pressed |= isPressed ? press : HeroPresses.None;
     }
 }

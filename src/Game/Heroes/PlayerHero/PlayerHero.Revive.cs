@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.Heroes;
 // Reviving a fallen ally: choosing it, walking up to it, holding on.
 public sealed partial class PlayerHero
 {
+    private float reviveInterruptedRemaining; // a hit stopped the revive; a new one has to wait
+
     /// <summary>The hero holds the revive.</summary>
     public bool IsReviving { get; private set; }
 
@@ -15,12 +17,11 @@ public sealed partial class PlayerHero
     public float ReviveSelectionProgress => TryGetReviveSelection(out var selection) ? selection.Progress : 0f;
 
     /// <summary>How far from the ally the hero kneels.</summary>
-    public float ReviveApproachDistance => Role?.Id switch
+    public float ReviveApproachDistance => Role.Id switch
     {
         HeroRoleId.Ridu => 0.78f,
         HeroRoleId.Zidu => 0.92f,
-        HeroRoleId.Nox => 1.02f,
-        _ => 0.86f,
+        _ => 1.02f,
     };
 
     /// <summary>The fallen ally in reach that the hero would revive now.</summary>
@@ -38,5 +39,19 @@ public sealed partial class PlayerHero
         IsReviving = false;
         IsApproachingRevive = false;
         CurrentReviveTarget = null;
+    }
+
+    private bool UpdateReviveInteraction(bool isHeld, Vector2 move, float dt) => false;
+
+    private void InterruptRevive()
+    {
+        if (!IsReviving)
+            return;
+        if (CurrentReviveTarget.Exists())
+            CurrentReviveTarget.BreakReviveChannel();
+        CurrentReviveTarget = null;
+        IsReviving = false;
+        visual.SetReviveChannel(false, Position + Forward);
+        reviveInterruptedRemaining = InterruptedReviveSeconds;
     }
 }

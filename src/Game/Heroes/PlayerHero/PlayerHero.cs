@@ -1,20 +1,22 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-/// <summary>The hero that this player drives: what all its chapters share, and what others ask about it.</summary>
+/// <summary>The hero that this player drives: what all its chapters share, and the order of one step.</summary>
 public sealed partial class PlayerHero : Component
 {
-    private const float MinimumComboSeconds = 0.01f; // the chain's bar divides by it
+    private readonly List<EnemyAgent> enemiesAtHit = []; // a hit may shorten the director's own list
 
-    private readonly Dictionary<BlessingId, int> blessingStacks = [];
+    private CharacterVisual visual = null!; // these two come with the component
+    private ReviveTargetIndicator reviveIndicator = null!;
 
     private float guardRemaining;
     private float partyShieldRemaining;
     private float reviveProtectionRemaining;
     private Vector3 aimDirection = Vectors.Forward;
-    private CharacterVisual? visual;
 
-    public TovrinGame? Game { get; set; }
-    public HeroRoleDefinition? Role { get; private set; }
+    /// <summary>Whose arena and enemies these are. Without one the hero can walk, and nothing else.</summary>
+    public TovrinGame? Game { get => field.Exists() ? field : null; set; }
+
+    public HeroRoleDefinition Role { get; private set; } = HeroRoleCatalog.Get(HeroRoleId.Ridu);
 
     /// <summary>At 0 the hero lies on the ground.</summary>
     public float Health { get; private set; }
@@ -34,7 +36,7 @@ public sealed partial class PlayerHero : Component
     public int MaxRiduCombo { get; private set; }
     public float DamageTaken { get; private set; }
 
-    public float MaxHealth => Role == null ? 0f : Role.MaxHealth + vitalityBonus;
+    public float MaxHealth => Role.MaxHealth + vitalityBonus;
     public bool IsDowned => Health <= 0f;
     public bool IsDefeated => IsDowned;
     public bool IsGuarding => guardRemaining > 0f;
@@ -46,15 +48,27 @@ public sealed partial class PlayerHero : Component
     /// <summary>Where the player looks, for the camera.</summary>
     public Vector3 CameraAimDirection => aimDirection.LengthSquared() > 0.01f ? Vector3.Normalize(aimDirection) : Forward;
 
+    /// <summary>The hero's body, for those who ask how it moves.</summary>
+    public CharacterVisual Visual => visual;
+
     /// <summary>What is wrong with the hero's body, for the tester's strip.</summary>
-    public string ProductionModelDiagnostic => "visual=missing";
+    public string ProductionModelDiagnostic => visual.ProductionModelDiagnostic;
 
     // What the self-test looks for after the hero's introduction.
-    public bool HeroIntroPoseReady => visual is { HeroIntroPoseReady: true };
-    public int HeroIntroPosePresentations => visual?.HeroIntroPosePresentations ?? 0;
-    public bool HeroIntroSignatureVfxReady => visual is { HeroIntroSignatureVfxReady: true };
-    public int HeroIntroSignatureVfxPresentations => visual?.HeroIntroSignatureVfxPresentations ?? 0;
-    public int LastHeroIntroSignatureVfxParts => visual?.LastHeroIntroSignatureVfxParts ?? 0;
+    public bool HeroIntroPoseReady => visual.HeroIntroPoseReady;
+    public int HeroIntroPosePresentations => visual.HeroIntroPosePresentations;
+    public bool HeroIntroSignatureVfxReady => visual.HeroIntroSignatureVfxReady;
+    public int HeroIntroSignatureVfxPresentations => visual.HeroIntroSignatureVfxPresentations;
+    public int LastHeroIntroSignatureVfxParts => visual.LastHeroIntroSignatureVfxParts;
+
+    private Vector3 Ground => ArenaFloor.Below(Position);
+
+    protected override void Created()
+    {
+        visual = Owner.GetOrAdd<CharacterVisual>();
+        reviveIndicator = Owner.GetOrAdd<ReviveTargetIndicator>();
+        Owner.GetOrAdd<PerfectDodgeRewardAura>();
+    }
 
     /// <summary>Gives the hero a role, with full health and without the shields and bonuses of the old one.</summary>
     public void Configure(HeroRoleDefinition role)
@@ -63,28 +77,28 @@ public sealed partial class PlayerHero : Component
         Health = MaxHealth;
         UpdateStrength();
 
-        guardRemaining = 0f;
-        partyShieldRemaining = 0f;
-        reviveProtectionRemaining = 0f;
+        skillAfterDashBufferRemaining = 0f;
+        guardRemaining = partyShieldRemaining = reviveProtectionRemaining = 0f;
         riduComboStacks = 0;
         noxPerfectDodgeRune = false;
         perfectDodgeRoleBonusRemaining = 0f;
         LastDashCancelledAttack = false;
+        EndLunge();
 
-        visual = Owner.GetOrAdd<CharacterVisual>();
         visual.Configure(role);
+        reviveIndicator.Configure(this, role.AccentColor);
+        Owner.GetOrAdd<CombatTargetIndicator>().Configure(this, role.AccentColor);
     }
 
     /// <summary>Changes the role while blessings are chosen. Blessings and the part of health that is left stay.</summary>
     public bool SwitchRoleBetweenRooms(HeroRoleDefinition? role)
     {
-        if (!ShowUpgradeChoices || IsDowned || role == null || Role == null || Role.Id == role.Id)
+        if (!ShowUpgradeChoices || IsDowned || role == null || Role.Id == role.Id)
             return false;
 
         var healthFraction = Maths.Clamp01(Health / MathF.Max(1f, MaxHealth));
         ClearTransientInput();
-        CurrentTarget = pendingAttackTarget = null;
-        attackWindup = attackRecoveryRemaining = dashTravelRemaining = 0f;
+        EndActions();
         Configure(role);
         Health = healthFraction * MaxHealth;
         return true;
@@ -93,14 +107,14 @@ public sealed partial class PlayerHero : Component
     /// <summary>Puts the hero at the start of a new run.</summary>
     public void ResetRun(HeroRoleDefinition role)
     {
-        ResetBlessings();
         ClearTransientInput();
+        EndActions();
+        EndDowned();
+        ResetBlessings();
         aimDirection = skillAimDirection = Vectors.Forward;
-        attackWindup = attackRecoveryRemaining = attackBufferRemaining = riduComboTimer = 0f;
-        dashCooldown = dashBufferRemaining = dashTravelRemaining = skillCooldown = 0f;
-        CurrentTarget = pendingAttackTarget = null;
-        DownedReviveProgress = DownedTimeRemaining = DownedDuration = 0f;
-        IsBeingRevived = hasDownedTimer = false;
+        attackCooldown = dashCooldown = skillCooldown = 0f;
+        riduComboTimer = reviveInterruptedRemaining = 0f;
+        perfectDodgeAwardedThisDash = false;
         AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
         DamageTaken = 0f;
         ShowUpgradeChoices = false;
@@ -108,9 +122,97 @@ public sealed partial class PlayerHero : Component
         Configure(role);
     }
 
+    protected override void Step(float dt)
+    {
+        var isHeldByScreen = IsHeldByScreen;
+        if (isHeldByScreen || GameBlocksCombatInput || PcGamepadSupport.IsCombatSuppressed)
+        {
+            ClearTransientInput();
+            if (isHeldByScreen || GameBlocksCombatInput)
+                visual.SetMovement(0f);
+            return;
+        }
+
+        if (IsDowned)
+        {
+            ClearTransientInput();
+            StepDowned(dt);
+            return;
+        }
+
+        var intent = ReadIntent();
+        StepTimers(dt);
+        if (IsDashing)
+            StepDash(intent, dt);
+        else if (UpdateReviveInteraction(intent.HoldsRevive, intent.Move, dt))
+            UpdateTargeting();
+        else if (skillWindupRemaining > 0f)
+            StepSkillWindup(dt);
+        else
+            StepFree(intent, dt);
+    }
+
+    private void StepTimers(float dt)
+    {
+        attackCooldown -= dt;
+        attackRecoveryRemaining -= dt;
+        attackBufferRemaining -= dt;
+        dashCooldown -= dt;
+        dashBufferRemaining -= dt;
+        dashInvulnerabilityRemaining -= dt;
+        skillCooldown -= dt;
+        skillRecoveryRemaining -= dt;
+        skillAfterDashBufferRemaining -= dt;
+        guardRemaining -= dt;
+        partyShieldRemaining -= dt;
+        reviveProtectionRemaining -= dt;
+        reviveInterruptedRemaining -= dt;
+        perfectDodgeRoleBonusRemaining -= dt;
+        riduComboTimer -= dt;
+        if (riduComboTimer <= 0f)
+            riduComboStacks = 0;
+    }
+
+    /// <summary>The hero is free to walk, and to begin something new.</summary>
+    private void StepFree(in HeroIntent intent, float dt)
+    {
+        Walk(intent, MobilityAfterLunge(dt), dt);
+        UpdateTargeting();
+        IssueCommands(intent);
+        StepAttackWindup(dt);
+        if (TryDash(intent))
+            return; // and what else was pressed in this frame is lost
+
+        TryAttack(intent);
+        if (intent.Wants(HeroPresses.Skill) && skillRecoveryRemaining <= 0f)
+            UseSkill();
+    }
+
+    /// <summary>Whatever the hero was doing comes to nothing.</summary>
+    private void EndActions()
+    {
+        EndAttack();
+        EndDash();
+        skillWindupRemaining = skillRecoveryRemaining = 0f;
+        CurrentTarget = null;
+    }
+
+    private List<EnemyAgent> EnemiesAtHit()
+    {
+        enemiesAtHit.Clear();
+        if (Game is { } game)
+            enemiesAtHit.AddRange(game.Enemies);
+        return enemiesAtHit;
+    }
+
+    private Vector3 ClampToArena(Vector3 position) => Game?.ClampToArena(position) ?? position;
+
+    /// <param name="share">How much of the way is turned at once, from 0 to 1.</param>
+    private void TurnToward(Vector3 direction, float share) => Owner.Forward = Vectors.Slerp(Forward, direction, share);
+
     private void UpdateStrength()
     {
-        Damage = (Role?.BaseDamage ?? 0f) * powerMultiplier;
-        MoveSpeed = (Role?.MoveSpeed ?? 0f) + moveBonus;
+        Damage = Role.BaseDamage * powerMultiplier;
+        MoveSpeed = Role.MoveSpeed + moveBonus;
     }
 }

@@ -1,0 +1,54 @@
+namespace Pellwicks.Tovrin.Heroes;
+
+// Which enemy an attack would choose.
+public sealed partial class PlayerHero
+{
+    private const float TargetStickiness = 0.7f; // metres by which another enemy has to be better
+
+    /// <summary>The enemy that an attack would choose now.</summary>
+    public EnemyAgent? CurrentTarget { get => field.Exists() ? field : null; private set; }
+
+    /// <summary>An attack winds up against a living enemy.</summary>
+    public bool IsAttackTargetLocked => attackWindup > 0f && IsAlive(pendingAttackTarget);
+
+    /// <summary>The enemy that the hero shows as its target.</summary>
+    public EnemyAgent? PresentationTarget => IsAttackTargetLocked ? pendingAttackTarget : CurrentTarget;
+
+    public bool IsLockedTargetOutsideRange
+        => IsAttackTargetLocked && Role.Id != HeroRoleId.Nox
+            && Vector3.Distance(Position, pendingAttackTarget!.Position) > EffectiveAttackRange + RoleAttackTiming.MeleeHitTolerance;
+
+    private static bool IsAlive([NotNullWhen(true)] EnemyAgent? enemy) => enemy.Exists() && !enemy.IsDying;
+
+    /// <summary>Prefers what is near and where the player looks, and stays with its choice.</summary>
+    private void UpdateTargeting()
+    {
+        if (IsAttackTargetLocked)
+        {
+            CurrentTarget = pendingAttackTarget;
+            return;
+        }
+
+        var isNox = Role.Id == HeroRoleId.Nox;
+        var reach = Role.AttackRange + (isNox ? 1.6f + noxRangeBonus : 1.15f);
+        var aimWeight = isNox ? 1.8f : 1.1f;
+        EnemyAgent? best = null;
+        var bestScore = float.MaxValue;
+        foreach (var enemy in Game?.Enemies ?? [])
+        {
+            if (!IsAlive(enemy))
+                continue;
+            var way = (enemy.Position - Position).Flat();
+            var distance = way.Length();
+            if (distance > reach || distance <= 0.01f)
+                continue;
+            var score = distance + (1f - Vector3.Dot(way / distance, aimDirection)) * aimWeight;
+            if (enemy == CurrentTarget)
+                score -= TargetStickiness;
+            if (score < bestScore)
+                (best, bestScore) = (enemy, score);
+        }
+
+        CurrentTarget = best;
+    }
+}
