@@ -3,17 +3,112 @@ namespace Pellwicks.Tovrin.Enemies;
 // Dying, the blast of a Volatile elite, and being pushed.
 public sealed partial class EnemyAgent
 {
+    private const float BlastRadius = 3.8f;
+    private const float BlastDamage = 18f;
+    private const float BlastDelay = 0.58f;
+    private const float BlastLifetime = 0.95f; // keeps the body until its blast is over
+
+    private float blastRemaining;
+
+    public bool IsDying { get; private set; }
+
     public void BeginDefeat()
     {
-        IsDying = true;
+        var contact = IsNowhere(lastHitContact) ? GetHitVfxPosition(Position - lastHitDirection * 2f) : lastHitContact;
+        if (!Die(lastHitDirection, contact, lastBodySurface, replicatedDuration: 0f, out var duration))
+            return;
+
+        if (Elite == EliteModifier.Volatile)
+            duration = MathF.Max(duration, BlastLifetime);
+        if (Twin is { IsSpawned: true } twin)
+            twin.BeginServerDefeat(duration, lastHitDirection, contact, lastBodySurface);
+        else
+            Owner.Destroy(duration);
     }
 
     /// <summary>Shows a defeat that the host decided. The host takes the object away.</summary>
     public void BeginNetworkDefeat(Vector3 direction, Vector3 contactPoint, EnemySurfaceType surface, float duration)
-    {
-    }
+        => Die(direction, contactPoint, surface, duration, out _);
 
     public void ApplyKnockback(Vector3 origin, float force)
     {
+        if (IsDying || Twin?.RouteKnockback(origin, force) == true)
+            return;
+        if (Game.Exists())
+            Game.RecordRoleControl(HeroRoleId.Zidu, 1);
+        if (Elite == EliteModifier.Bulwark && eliteShield > 0f)
+            force *= 0.3f;
+        if (IsRoomSpecialist)
+            force *= 0.42f;
+
+        var away = (Position - origin).Flat();
+        knockbackVelocity = (away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : Forward) * force;
+        stunRemaining = IsBoss ? 0.18f : 0.55f;
+        if (!IsBoss)
+            CancelPendingAttack();
+    }
+
+    /// <summary>Turns the living enemy into a falling body, once.</summary>
+    /// <param name="duration">Seconds until the body may go.</param>
+    private bool Die(
+        Vector3 direction, Vector3 contactPoint, EnemySurfaceType surface, float replicatedDuration, out float duration)
+    {
+        duration = 0f;
+        if (IsDying)
+            return false;
+        if (finalExecutionActive && !UsesReplicatedAction)
+            Twin?.PublishFinalExecution(active: false, duration: 0f, completed: true, timedOut: false);
+        IsDying = true;
+        finalExecutionActive = false;
+        finalExecutionRemaining = 0f;
+        weakPointRemaining = 0f;
+        Twin?.CloseWeakPoint();
+        CancelPendingAttack();
+        ReleaseBossWarnings(handoffTargets: false);
+        ClearRiftMark();
+
+        duration = replicatedDuration > 0f ? replicatedDuration : IsBoss ? 1.5f : 0.76f;
+        if (Body is { } body)
+        {
+            body.SetBossWeakPoint(false, 0f);
+            body.SetMoving(false);
+            duration = body.PlayDeath(direction, surface, replicatedDuration);
+        }
+
+        CombatFeedback.PlayAt(CombatCue.EnemyDeath, Position);
+        if (Get<Collider>() is { } collider)
+            collider.Enabled = false;
+        if (Elite == EliteModifier.Volatile)
+        {
+            blastRemaining = BlastDelay;
+            warnings.Add(EnemyAttackTelegraph.ShowCircle(Position, BlastRadius, new(1f, 0.42f, 0.12f), priority: 4));
+            GroundRing(Position, new(1f, 0.3f, 0.12f), BlastRadius, 0.55f);
+        }
+
+        return true;
+    }
+
+    private void StepBlast(float dt)
+    {
+        if (blastRemaining <= 0f)
+            return;
+        blastRemaining -= dt;
+        foreach (var warning in warnings)
+            warning.SetProgress(1f - blastRemaining / BlastDelay);
+        if (blastRemaining > 0f)
+            return;
+
+        ReleaseWarnings();
+        if (!UsesReplicatedAction)
+            Blast();
+    }
+
+    private void Blast()
+    {
+        if (Game.Exists())
+            Game.DamagePartyInRadius(Position, BlastRadius, DifficultyMultiplier * BlastDamage, NetworkEnemyAction.VaultSlam);
+        CombatVfx.Burst(Position, new(1f, 0.32f, 0.1f), 10, 3.4f);
+        GroundRing(Position, new(1f, 0.62f, 0.18f), BlastRadius, 0.3f);
+        CombatCameraFeedback.Impulse(0.18f, 0.24f, 2f, 0.05f);
     }
 }

@@ -1,18 +1,94 @@
 namespace Pellwicks.Tovrin.Enemies;
 
-// Whom the enemy hunts, and how it gets there.
+// How the enemy gets to its target: in a ring around it, and without standing in the others' way.
 public sealed partial class EnemyAgent
 {
-    /// <summary>Makes the enemy attack this hero for some seconds at least.</summary>
-    public void ForceTarget(PlayerHero hero, float duration)
+    private const float TurnRate = 9f; // of the remaining turn, each second
+    private const float SeparationWeight = 0.92f;
+    private const int FormationSlots = 12;
+
+    private Vector3 knockbackVelocity;
+
+    /// <summary>How far enemies keep from each other.</summary>
+    private float SeparationRadius => IsRoomSpecialist ? 1.4f : Archetype == EnemyArchetype.RuneCaster ? 1.28f : 1.05f;
+
+    /// <summary>How far from its target the enemy looks for its own place.</summary>
+    private float FormationRadius => Archetype switch
     {
+        EnemyArchetype.RuneCaster => 6.35f,
+        EnemyArchetype.MoonwellCorruptor => 6.8f,
+        EnemyArchetype.VaultCustodian or EnemyArchetype.TrialChampion => 2.35f,
+        _ => 1.65f,
+    };
+
+    private void StepStun(float dt)
+    {
+        stunRemaining -= dt;
+        Body?.SetMoving(false);
+        Position = Game!.ClampToArena(Position + knockbackVelocity * dt);
+        knockbackVelocity = Vectors.Lerp(knockbackVelocity, Vector3.Zero, 8f * dt);
     }
 
-    public void ForceTarget(CoopCompanion companion, float duration)
+    private void TurnToward(Vector3 direction, float dt)
     {
+        if (direction.Flat().LengthSquared() > 0.01f)
+            Rotation = Rotations.Slerp(Rotation, Rotations.Look(direction.Flat()), TurnRate * dt);
     }
 
-    public void ForceTarget(CoopNetworkPlayer player, float duration)
+    /// <summary>Walks on while the way is longer than the range. False when the enemy is near enough.</summary>
+    private bool Approach(Vector3 way, float range, float speed, float dt)
     {
+        var isMoving = way.Length() > range;
+        Body?.SetMoving(isMoving);
+        if (isMoving)
+            MoveToward(way.Flat(), speed, dt);
+        return isMoving;
+    }
+
+    private void MoveToward(Vector3 way, float speed, float dt)
+    {
+        if (way.LengthSquared() < 0.0001f)
+            return;
+        var direction = SteerToFormation(way).Normalized();
+        var separation = IsBoss ? Vector3.Zero : Separation();
+        if (separation.LengthSquared() > 0.0001f)
+            direction = (direction + separation * SeparationWeight).Normalized();
+        Position = Game!.ClampToArena(Position + direction * speed * dt);
+    }
+
+    /// <summary>Bends the way toward the enemy's own place in the ring around its target, until it is close.</summary>
+    private Vector3 SteerToFormation(Vector3 way)
+    {
+        if (IsBoss || !combatTarget.Exists() || Vectors.FlatDistance(combatTarget.Position, Position) <= FormationRadius + 0.35f)
+            return way;
+
+        var isCaster = Archetype == EnemyArchetype.RuneCaster;
+        var degrees = Owner.Id % FormationSlots * (360f / FormationSlots) + (isCaster ? 15f : 0f);
+        var slot = combatTarget.Position + Vectors.Forward.Turned(degrees) * FormationRadius;
+        var toSlot = (slot - Position).Flat();
+        return toSlot.LengthSquared() < 0.01f
+            ? way
+            : Vectors.Lerp(way.Normalized(), toSlot.Normalized(), isCaster ? 0.72f : 0.48f);
+    }
+
+    /// <summary>Away from everyone who is too close, the closer the more.</summary>
+    private Vector3 Separation()
+    {
+        var sum = Vector3.Zero;
+        foreach (var other in Game!.Enemies)
+        {
+            if (other == this || !other.Exists() || other.IsBoss || other.IsDying)
+                continue;
+            var away = (Position - other.Position).Flat();
+            var distance = away.Length();
+            var wanted = MathF.Max(SeparationRadius, other.SeparationRadius);
+            if (distance >= wanted)
+                continue;
+            if (distance < 0.001f) // on one spot: to opposite sides
+                (away, distance) = (Owner.Id < other.Owner.Id ? -Owner.Right : Owner.Right, 1f);
+            sum += away / distance * (1f - distance / wanted);
+        }
+
+        return sum;
     }
 }

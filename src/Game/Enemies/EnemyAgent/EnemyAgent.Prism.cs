@@ -1,3 +1,4 @@
+#pragma warning disable CS0649 // the boss patterns follow
 namespace Pellwicks.Tovrin.Enemies;
 
 // Vevi Vavedi's prism: a sweep of four lanes, and a cage of four turning walls.
@@ -10,6 +11,17 @@ public sealed partial class EnemyAgent
     private const float CageWallLength = 6.6f; // shorter than the side, so that the corners stay open
     private const float CageRotationDegrees = 48f;
     private const float EscapeReserve = 0.35f;
+
+    private const int PrismLines = 4;
+
+    private Vector3 bossPrismDirection;
+
+    /// <summary>One of the four lanes of a sweep, from its inner end.</summary>
+    public static void PrismSweepLane(Vector3 center, Vector3 baseDirection, int index, out Vector3 origin, out Vector3 direction)
+    {
+        direction = BossRuneVolleyGeometry.Flatten(baseDirection).Turned(90f * index);
+        origin = center + direction * SweepInnerRadius;
+    }
 
     /// <summary>One of the four walls of the cage, at a moment of its warning from 0 to 1.</summary>
     public static void PrismCageWall(
