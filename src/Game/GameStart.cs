@@ -5,7 +5,7 @@ public static class GameStart
 {
     private static readonly Action[] BeforeFirstScene = [];
 
-    private static readonly Action[] AfterFirstScene = [TovrinBootstrap.CreateDemo, OpeningScene.Create];
+    private static readonly Action[] AfterFirstScene = [TovrinBootstrap.CreateDemo];
 
     public static void Begin(App app)
     {

@@ -1,3 +1,4 @@
+global using Pellwicks.Tovrin.Run;
 global using System.Diagnostics;
 global using System.Numerics;
 global using Tarnu.Engine;

@@ -20,7 +20,7 @@ if (options.WantsHelp)
     return 0;
 }
 
-var record = new Record("opening");
+var record = new Record("first room");
 var watch = Stopwatch.StartNew();
 
 // A frame that never ends would stop every check inside the loop, so the last word has a thread of its own.
@@ -39,7 +39,7 @@ try
     var player = new Player(app, record, options.Pictures);
     try
     {
-        Opening.Play(player);
+        FirstRoom.Play(player);
     }
     finally
     {

@@ -36,6 +36,8 @@ public sealed partial class EncounterObjectiveController : Component
     /// <param name="patternOffset">From 0 to 2: which of the patterns the markers take.</param>
     public void BeginRoom(ExpeditionRoomType roomType, int wave, int patternOffset)
     {
+        Status = "ELIMINATE ALL HOSTILES";
+        (IsComplete, Progress) = (true, 1f);
     }
 
     public void OnEnemyDefeated(EnemyAgent enemy)

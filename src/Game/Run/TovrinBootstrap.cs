@@ -3,18 +3,34 @@ namespace Pellwicks.Tovrin.Run;
 /// <summary>Starts the game in an empty scene.</summary>
 public static class TovrinBootstrap
 {
+    /// <summary>Saves and settings come first: everything that is created after them reads them.</summary>
     public static void CreateDemo()
     {
+        PlatformServices.Initialize();
+        SaveGameRepository.Initialize();
+        PlatformAchievementProgress.SynchronizeEarned();
         ConfigurePlatformRuntime();
+        GraphicsStateWarmup.Begin();
         var scene = App.Current.Scene;
+        if (scene.First<TovrinGame>(includeInactive: true) != null)
+            return;
+
         scene.Create<TovrinInputRouter>("TOVRIN_INPUT");
         var game = scene.Create<TovrinGame>("TOVRIN_GAME");
         game.BuildDemo();
+        scene.Create<CloudSaveSyncCoordinator>("CLOUD_SAVE_SYNC").Initialize(game);
+        scene.Create<CombatFeedback>("COMBAT_FEEDBACK");
         scene.Create<NetworkSessionLauncher>("NETWORK_SESSION_LAUNCHER");
-        scene.Create<MobileCombatInput>("MOBILE_COMBAT_INPUT").Player = game.Player;
+        var touch = scene.Create<MobileCombatInput>("MOBILE_COMBAT_INPUT");
+        touch.Player = game.Player;
+        scene.Create<TovrinRuntimeUi>("TOVRIN_UI").Initialize(game, touch);
     }
 
-    public static void ConfigurePlatformRuntime()
+    private static void ConfigurePlatformRuntime()
     {
+        if (App.Current.IsMobile)
+            MobileGraphicsQuality.Apply();
+        else
+            DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
     }
 }

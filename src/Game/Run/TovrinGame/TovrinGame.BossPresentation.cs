@@ -1,18 +1,58 @@
 namespace Pellwicks.Tovrin.Run;
 
-// The arrival, the second phase and the end of bosses and room specialists, as the party sees them.
+// The arrival, the second phase and the end of bosses and room specialists, as the party sees them. None of it changes the fight.
 public sealed partial class TovrinGame
 {
+    private const float SpecialistArrivalSeconds = 1.15f;
+    private const float SwarmArrivalSeconds = 1.65f;
+    private const float WardenArrivalSeconds = 2.2f;
+    private const float PurificationSeconds = 1.45f;
+    private const float PhaseBannerSeconds = 1.35f;
+
+    private static readonly Color SwarmColor = new(1f, 0.18f, 0.45f);
+    private static readonly Color WardenColor = new(0.24f, 0.9f, 1f);
+
+    private static readonly (Func<int, bool> Prewarm, int Most)[] BossPools =
+    [
+        (EnemyAttackTelegraph.PrewarmBossRuneLine, 4),
+        (BossSafeLaneIndicator.Prewarm, 2),
+        (BossFissureTargetIndicator.Prewarm, 2),
+        (EnemyProjectile.Prewarm, 4),
+    ];
+
+    private readonly record struct SpecialistLook(
+        int Bit, string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor, string PhaseTitle, Color PhaseColor);
+
+    private bool isHeroIntroStaged;
+    private bool bossArrivalPending;
+    private EnemyArchetype bossArrivalArchetype;
+    private EnemyArchetype purifiedArchetype;
+    private EnemyArchetype phaseArchetype;
+    private Vector3 bossArrivalTarget;
+    private Routine? bossMarkerPrewarm;
+
     /// <summary>Seconds left of the arrival of a boss or a room specialist.</summary>
     public float BossArrivalRemaining { get; private set; }
 
-    /// <summary>The warden waits above the room until the party looks.</summary>
-    public bool ShouldHoldRiftWardenArrival => IsHeroIntroPlaying;
+    public float SpecialistPurificationRemaining { get; private set; }
+    public float SpecialistPhaseRemaining { get; private set; }
 
-    public bool IsRiftWardenArrivalActive => false;
+    // How many were shown since the start of the program, and of which kinds: one bit for each specialist.
+    public int SpecialistArrivalPresentationSequence { get; private set; }
+    public int SpecialistArrivalPresentationMask { get; private set; }
+    public int SpecialistPurificationSequence { get; private set; }
+    public int SpecialistPurificationMask { get; private set; }
+    public int SpecialistPhasePresentationSequence { get; private set; }
+    public int SpecialistPhasePresentationMask { get; private set; }
+
+    /// <summary>The warden waits above the room until the party looks.</summary>
+    public bool ShouldHoldRiftWardenArrival => bossArrivalPending || IsHeroIntroPlaying;
+
+    public bool IsRiftWardenArrivalActive => BossArrivalRemaining > 0f && PlannedBossArchetype == EnemyArchetype.RiftWarden
+        && roomEnvironment.RiftWardenArrivalActive;
 
     /// <summary>From 0 to 1.</summary>
-    public float RiftWardenArrivalProgress => 1f;
+    public float RiftWardenArrivalProgress => roomEnvironment.RiftWardenArrivalProgress;
 
     public string RiftWardenArrivalTitle => RiftWardenArrivalProgress switch
     {
@@ -21,24 +61,24 @@ public sealed partial class TovrinGame
         _ => "VEVI VAVEDI // THE SANCTUM OPENS",
     };
 
-    public bool IsSpecialistArrivalActive => false;
-    public string SpecialistArrivalTitle => "";
-    public Color SpecialistArrivalColor => Color.White;
-    public bool IsSpecialistPurificationActive => false;
-    public string SpecialistPurificationTitle => "";
-    public Color SpecialistPurificationColor => Color.White;
-    public bool IsSpecialistPhasePresentationActive => false;
-    public string SpecialistPhaseTitle => "";
-    public Color SpecialistPhaseColor => Color.White;
+    public bool IsSpecialistArrivalActive => BossArrivalRemaining > 0f && IsRoomSpecialist(bossArrivalArchetype);
+    public string SpecialistArrivalTitle => LookOf(bossArrivalArchetype).ArrivalTitle;
+    public Color SpecialistArrivalColor => LookOf(bossArrivalArchetype).ArrivalColor;
+    public bool IsSpecialistPurificationActive => SpecialistPurificationRemaining > 0f;
+    public string SpecialistPurificationTitle => LookOf(purifiedArchetype).PurificationTitle;
+    public Color SpecialistPurificationColor => LookOf(purifiedArchetype).PurificationColor;
+    public bool IsSpecialistPhasePresentationActive => SpecialistPhaseRemaining > 0f;
+    public string SpecialistPhaseTitle => LookOf(phaseArchetype).PhaseTitle;
+    public Color SpecialistPhaseColor => LookOf(phaseArchetype).PhaseColor;
 
-    public bool IsBossFinisherActive => false;
+    public bool IsBossFinisherActive => bossFinisherPresentation.Active;
     public bool IsBossFinisherPlaying => IsBossFinisherActive;
-    public bool BossFinisherImpactTriggered => false;
-    public float BossFinisherProgress => 0f;
-    public bool IsBossVictorySequencePlaying => false;
-    public bool IsBossRewardAttracting => false;
-    public bool IsBossRewardCollected => false;
-    public string BossRewardDisplayName => "ASCENDANT RELIC";
+    public bool BossFinisherImpactTriggered => bossFinisherPresentation.ImpactTriggered;
+    public float BossFinisherProgress => bossFinisherPresentation.Progress;
+    public bool IsBossVictorySequencePlaying => bossVictoryPresentation.Active;
+    public bool IsBossRewardAttracting => bossVictoryPresentation.RewardAttracting;
+    public bool IsBossRewardCollected => bossVictoryPresentation.RewardCollected;
+    public string BossRewardDisplayName => bossVictoryPresentation.RewardDisplayName;
     public bool IsBossCinematicPlaying => IsBossFinisherPlaying || IsBossVictorySequencePlaying;
     public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive;
 
@@ -49,21 +89,135 @@ public sealed partial class TovrinGame
     /// <summary>Shows on a client the arrival that the host saw.</summary>
     public void PlayReplicatedBossArrival(EnemyArchetype archetype, Vector3 position)
     {
+        if (!NetworkReplicaActive || bossArrivalPending)
+            return;
+        if (IsRoomSpecialist(archetype) ? !IsSpecialistArrivalActive : archetype == EnemyArchetype.RiftWarden && !IsRiftWardenArrivalActive)
+            QueueArrival(archetype, position);
     }
 
     public void PlaySpecialistPurification(EnemyArchetype archetype, Vector3 position)
     {
+        if (!IsRoomSpecialist(archetype))
+            return;
+
+        var look = LookOf(purifiedArchetype = archetype);
+        SpecialistPurificationRemaining = PurificationSeconds;
+        SpecialistPurificationSequence++;
+        SpecialistPurificationMask |= look.Bit;
+
+        var ground = ArenaFloor.Below(position);
+        var isVault = archetype == EnemyArchetype.VaultCustodian;
+        roomEnvironment.PlaySpecialistPurification(archetype, ground);
+        SpecialistRelicPresentation.Play(this, archetype, ground);
+        CombatVfx.Ring(ground, look.PurificationColor, radius: isVault ? 3.25f : 2.8f, duration: 0.42f);
+        CombatVfx.Burst(ground + Vectors.Up * 0.8f, look.PurificationColor, count: isVault ? 16 : 13, radius: 3.1f, lifetime: 0.38f);
+        CombatCameraFeedback.Impulse(shake: 0.055f, duration: 0.28f, zoom: 0.65f, hitStop: 0f);
     }
 
     public void PlaySpecialistPhaseTransition(EnemyAgent specialist)
     {
+        if (!specialist.Exists() || !specialist.IsRoomSpecialist)
+            return;
+        phaseArchetype = specialist.Archetype;
+        SpecialistPhaseRemaining = PhaseBannerSeconds;
+        SpecialistPhasePresentationSequence++;
+        SpecialistPhasePresentationMask |= LookOf(phaseArchetype).Bit;
     }
 
+    /// <summary>The joint last blow. It hands over to the victory by itself.</summary>
     public void PlayBossFinisherPresentation(Vector3 position, EnemyArchetype archetype)
-    {
-    }
+        => bossFinisherPresentation.Play(position, bossVictoryPresentation, templeState, archetype);
 
     public void PlayBossVictoryPresentation(Vector3 position, EnemyArchetype archetype)
+        => bossVictoryPresentation.Play(position, templeState, archetype);
+
+    private void QueueArrival(EnemyArchetype archetype, Vector3 position)
     {
+        bossArrivalArchetype = archetype;
+        bossArrivalTarget = ArenaFloor.Below(position);
+        bossArrivalPending = true;
     }
+
+    private void StartBossArrivalPresentation()
+    {
+        var (archetype, target) = (bossArrivalArchetype, bossArrivalTarget);
+        var isWarden = archetype == EnemyArchetype.RiftWarden;
+        if (isWarden && !roomEnvironment.PrismSanctumReady)
+            return; // the next frame tries again
+
+        bossArrivalPending = false;
+        templeState.PlayBossArrival();
+        roomEnvironment.PlayBossArrival(archetype, target);
+        CombatFeedback.Play(CombatCue.BossArrival, haptic: true);
+        if (IsRoomSpecialist(archetype))
+        {
+            PresentSpecialistArrival(archetype, target);
+            return;
+        }
+
+        BossArrivalRemaining = isWarden ? WardenArrivalSeconds : SwarmArrivalSeconds;
+        if (bossMarkerPrewarm is null or { IsDone: true })
+            bossMarkerPrewarm = Run(PrewarmBossFissureMarkers());
+        CombatCameraFeedback.PlayBossArrivalFocus(target + Vectors.Up * 1.2f, BossArrivalRemaining);
+        CombatVfx.Ring(target, isWarden ? WardenColor : SwarmColor, radius: isWarden ? 4.8f : 3.8f, duration: 0.38f);
+    }
+
+    private void PresentSpecialistArrival(EnemyArchetype archetype, Vector3 target)
+    {
+        var look = LookOf(archetype);
+        BossArrivalRemaining = SpecialistArrivalSeconds;
+        SpecialistArrivalPresentationSequence++;
+        SpecialistArrivalPresentationMask |= look.Bit;
+        CombatCameraFeedback.PlaySpecialistArrivalFocus(target + Vectors.Up * 1.05f, BossArrivalRemaining);
+        CombatVfx.Burst(target + Vectors.Up * 0.9f, look.ArrivalColor, count: archetype == EnemyArchetype.VaultCustodian ? 14 : 11,
+            radius: archetype == EnemyArchetype.TrialChampion ? 3.2f : 2.5f, lifetime: 0.3f);
+        CombatVfx.Ring(target, look.ArrivalColor, radius: 2.55f, duration: 0.28f);
+    }
+
+    /// <summary>Fills the pools of the boss fight one object a frame, so that its first volley brings no hitch.</summary>
+    private static IEnumerator<Wait> PrewarmBossFissureMarkers()
+    {
+        yield return Wait.NextFrame;
+        foreach (var (prewarm, most) in BossPools)
+            for (var count = 1; count <= most; count++)
+            {
+                prewarm(count);
+                yield return Wait.NextFrame;
+            }
+
+        CombatFeedback.PrewarmBossWarning(NetworkEnemyAction.BossPulse);
+        yield return Wait.NextFrame;
+        CombatFeedback.PrewarmBossWarning(NetworkEnemyAction.BossFissure);
+    }
+
+    private void StepBossPresentations(float dt)
+    {
+        BossArrivalRemaining = Less(BossArrivalRemaining, dt);
+        SpecialistPurificationRemaining = Less(SpecialistPurificationRemaining, dt);
+        SpecialistPhaseRemaining = Less(SpecialistPhaseRemaining, dt);
+    }
+
+    private void EndBossPresentations()
+    {
+        bossArrivalPending = false;
+        bossArrivalTarget = default;
+        BossArrivalRemaining = SpecialistPurificationRemaining = SpecialistPhaseRemaining = 0f;
+    }
+
+    private static SpecialistLook LookOf(EnemyArchetype archetype) => archetype switch
+    {
+        EnemyArchetype.MoonwellCorruptor => new(1,
+            "MOONWELL CORRUPTOR // THE WELL TURNS", new(0.28f, 1f, 0.65f),
+            "MOONWELL CLEANSED // VERDANT SIGIL", new(0.32f, 1f, 0.72f),
+            "MOONWELL OVERFLOW // CORRUPTION EXPANDS", new(0.3f, 1f, 0.68f)),
+        EnemyArchetype.VaultCustodian => new(2,
+            "VAULT CUSTODIAN // TREASURE SEALED", new(1f, 0.76f, 0.28f),
+            "VAULT UNSEALED // VAULTHEART PRISM", new(1f, 0.8f, 0.3f),
+            "FORTRESS RAGE // IMPACT WIDENS", new(1f, 0.78f, 0.24f)),
+        EnemyArchetype.TrialChampion => new(4,
+            "ASCENDANT CHAMPION // TRIAL ACCEPTED", new(1f, 0.38f, 0.2f),
+            "CHAMPION DEFEATED // ASCENDANT CREST", new(1f, 0.42f, 0.22f),
+            "ASCENDANT TEMPO // BLADES ACCELERATE", new(1f, 0.36f, 0.16f)),
+        _ => new(0, "", Color.White, "", Color.White, "", Color.White),
+    };
 }

@@ -3,14 +3,55 @@ namespace Pellwicks.Tovrin.Run;
 // Choosing a hero, going on from a checkpoint, and starting again.
 public sealed partial class TovrinGame
 {
+    private const float StartProtection = 2.5f;
+    private const float CompanionDistance = 1.7f;
+
+    private bool areCompanionsSpawned; // or must not be
+
     /// <summary>Starts the run with this hero, or changes the hero between two rooms.</summary>
     /// <param name="introViewportHeight">How tall the screen showed the hero, so that the camera can go on from there.</param>
     public void SelectHero(HeroRoleId role, float introViewportHeight = 0f, float introCenterY = 0.5f)
     {
+        if (ChoosingHero)
+            StartRun(role, introViewportHeight, introCenterY);
+        else if (Player.ShowUpgradeChoices && NetworkSessionLauncher.Active is { IsRunning: true } session)
+            session.RequestLocalRoleChange(role);
+        else if (Player.ShowUpgradeChoices && !IsRunOver && !IsRunComplete && !IsRoomTransitioning)
+            SwitchRole(HeroRoleCatalog.Get(role));
     }
 
     /// <summary>Goes on with the saved run. False when there is none.</summary>
-    public bool ContinueCheckpoint() => false;
+    public bool ContinueCheckpoint()
+    {
+        if (!ChoosingHero || !ExpeditionCheckpoint.TryLoad(out var saved))
+            return false;
+
+        RestoreRun(saved);
+        RestoreParty(saved);
+        objectiveController.ResetObjective();
+        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
+        SetTempleWave();
+        SpawnProtectionRemaining = StartProtection;
+        switch ((ExpeditionCheckpointStage)saved.Stage)
+        {
+            case ExpeditionCheckpointStage.BlessingSelection:
+                roomEnvironment.PreparePortal(CurrentRoom);
+                OfferBlessings();
+                LastRoomEffect = "저장 지점 복원 · 축복 선택";
+                break;
+            case ExpeditionCheckpointStage.RouteSelection:
+                PrepareRouteOptions();
+                ChoosingRoute = true;
+                LastRoomEffect = "저장 지점 복원 · 경로 선택";
+                break;
+            default:
+                LastRoomEffect = "저장 지점 복원 · " + RoomKoreanName(CurrentRoom);
+                SpawnWave();
+                break;
+        }
+
+        return true;
+    }
 
     public void SetDifficulty(ExpeditionDifficultyId difficulty)
     {
@@ -18,15 +59,200 @@ public sealed partial class TovrinGame
             DifficultyId = difficulty;
     }
 
+    /// <summary>Gives up the run, and its checkpoint, and goes back to the choice of the hero.</summary>
     public void RestartRun()
     {
+        if (NetworkReplicaActive)
+            return;
+        ExpeditionCheckpoint.Clear();
+        ResetRun();
     }
 
     /// <summary>Starts the party's next run on the host.</summary>
-    public bool RestartNetworkRun(HeroRoleId retainedHostRole, ExpeditionDifficultyId difficulty, int seed) => false;
+    public bool RestartNetworkRun(HeroRoleId retainedHostRole, ExpeditionDifficultyId difficulty, int seed)
+    {
+        if (NetworkReplicaActive || NetworkSessionLauncher.Active is not { IsHost: true })
+            return false;
 
-    /// <summary>Goes back to playing alone, after a session has ended.</summary>
+        RestartRun();
+        DifficultyId = ExpeditionDifficultyCatalog.Get(difficulty).Id;
+        RunSeed = Math.Max(1, seed);
+        areCompanionsSpawned = true;
+        SelectHero(retainedHostRole);
+        ClearCompanionsForNetwork();
+        LastRoomEffect = "PARTY REMATCH // CONFIGURATION LOCKED";
+        return !ChoosingHero && !IsRunOver && !IsRunComplete && Enemies.Count > 0;
+    }
+
+    /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
+        NetworkReplicaActive = false;
+        HostChoosingBlessing = false;
+        ResetRun();
+        LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
+    }
+
+    private void StartRun(HeroRoleId role, float introViewportHeight, float introCenterY)
+    {
+        Player.Configure(HeroRoleCatalog.Get(role));
+        ChoosingHero = false;
+        HeroIntroRemaining = HeroIntroDuration;
+        heroIntroEnd = Clock.UnscaledTime + HeroIntroDuration;
+        SpawnProtectionRemaining = StartProtection;
+        cameraRig.PlayHeroIntro(HeroIntroDuration, introViewportHeight, introCenterY);
+        SpawnCompanions(role);
+        cameraRig.StageHeroIntroParty(Companions);
+        Player.PlayHeroIntroPose();
+        roomEnvironment.PlayHeroIntroStage(role, Player.Owner, HeroIntroDuration);
+        isHeroIntroStaged = true;
+        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RoomStart);
+        SpawnWave();
+        EnemyVisual.SetHeroIntroEnemiesHidden(true);
+    }
+
+    private void CompleteHeroIntroPresentation()
+    {
+        if (!isHeroIntroStaged)
+            return;
+        isHeroIntroStaged = false;
+        EnemyVisual.SetHeroIntroEnemiesHidden(false);
+        roomEnvironment.EndHeroIntroStage();
+    }
+
+    /// <summary>Changes places with the companion that has the role.</summary>
+    private void SwitchRole(HeroRoleDefinition role)
+    {
+        var old = Player.Role!;
+        if (!Player.SwitchRoleBetweenRooms(role))
+            return;
+        Companions.Find(companion => companion.Exists() && companion.Role == role)?.SwitchRoleBetweenRooms(old);
+        PrepareBlessingOffers();
+        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.BlessingSelection);
+    }
+
+    private void SpawnCompanions(HeroRoleId playerRole)
+    {
+        if (areCompanionsSpawned)
+            return;
+        areCompanionsSpawned = true;
+        var side = Vectors.Right;
+        foreach (var role in HeroRoleCatalog.All)
+        {
+            if (role.Id == playerRole)
+                continue;
+            var companion = Scene.Create<CoopCompanion>("Co-op Companion " + role.DisplayName);
+            companion.Position = Player.Position + side * CompanionDistance;
+            companion.Game = this;
+            companion.Configure(role);
+            Companions.Add(companion);
+            side = -side;
+        }
+    }
+
+    private void ClearCompanions()
+    {
+        foreach (var companion in Companions)
+            if (companion.Exists())
+                companion.Owner.Destroy();
+        Companions.Clear();
+    }
+
+    private void RestoreRun(ExpeditionCheckpointData saved)
+    {
+        RunSeed = saved.Seed;
+        DifficultyId = (ExpeditionDifficultyId)saved.Difficulty;
+        Wave = saved.Wave;
+        CurrentRoom = ExpeditionRoomCatalog.Get((ExpeditionRoomType)saved.Room);
+        RouteHistory.Clear();
+        RouteHistory.AddRange(saved.Route!.Select(static room => (ExpeditionRoomType)room));
+        Shards = saved.Shards;
+        DefeatedEnemies = saved.DefeatedEnemies;
+        SynergyBursts = saved.SynergyBursts;
+        DamageDealt = saved.DamageDealt;
+        RunSeconds = saved.RunSeconds;
+        ApplyRoleContributions(saved.RiduDamage, saved.ZiduDamage, saved.NoxDamage, saved.RiduDefense, saved.ZiduDefense, saved.NoxDefense,
+            saved.RiduControl, saved.ZiduControl, saved.NoxControl);
+        ChoosingHero = ChoosingRoute = false;
+        IsRunOver = IsRunComplete = IsPaused = false;
+        isResultRecorded = areCompanionsSpawned = isRoomCleared = isRoomRewardPaid = false;
+    }
+
+    private void RestoreParty(ExpeditionCheckpointData saved)
+    {
+        var role = HeroRoleCatalog.Get((HeroRoleId)saved.Hero);
+        Player.RestoreCheckpoint(role, saved.Blessings!, saved.PlayerHealth);
+        SpawnCompanions(role.Id);
+        foreach (var entry in saved.Companions!)
+            Companions.Find(companion => companion.Role?.Id == (HeroRoleId)entry.Role)?.RestoreCheckpoint(entry.HealthFraction, entry.Downed);
+        if (saved.PlayerDowned)
+            Player.RestoreCheckpointDowned(saved.PlayerDownedSeconds, saved.PlayerReviveProgress);
+    }
+
+    private void ResetRun()
+    {
+        CancelCalls();
+        CompleteHeroIntroPresentation();
+        bossVictoryPresentation.CancelForNewRun();
+        bossFinisherPresentation.CancelForNewRun();
+        EndBossPresentations();
+        CombatCameraFeedback.ResetEffects();
+        Clock.Scale = 1f;
+        ClearArena();
+
+        RunSeed = SeedFromClock();
+        Wave = 1;
+        CurrentRoom = ExpeditionRoomCatalog.Get(ExpeditionRoomType.Combat);
+        RouteHistory.Clear();
+        RouteHistory.Add(CurrentRoom.Type);
+        (RouteOptions, BlessingOffers) = ([], []);
+        LastRoomEffect = RunEndReason = "";
+        MetaReward = default;
+        Shards = DefeatedEnemies = SynergyBursts = 0;
+        DamageDealt = RunSeconds = 0f;
+        ApplyRoleContributions(0f, 0f, 0f, 0f, 0f, 0f, 0, 0, 0);
+        ContributionMvpIsNewPersonalBest = false;
+        EndPartyCommand();
+        SpawnProtectionRemaining = WaveStartRemaining = HeroIntroRemaining = RoomTransitionRemaining = 0f;
+        heroIntroEnd = roomTransitionEnd = 0;
+        (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
+        ChoosingRoute = IsRunOver = IsRunComplete = IsPaused = false;
+        isRoomCleared = isRoomRewardPaid = isResultRecorded = areCompanionsSpawned = false;
+        ChoosingHero = true;
+
+        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
+        templeState.ResetState();
+        Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
+    }
+
+    /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>
+    private void ClearArena()
+    {
+        foreach (var enemy in Enemies.ToArray()) // an enemy that goes may shorten the list
+        {
+            if (!enemy.Exists())
+                continue;
+            enemy.Owner.ActiveSelf = false;
+            enemy.Owner.Destroy();
+        }
+
+        Enemies.Clear();
+        DestroyAll<RuneProjectile>();
+        DestroyAll<EnemyProjectile>();
+        DestroyAll<DamageNumber>();
+        var shards = new List<RiftShardReward>();
+        Scene.FindAll(shards);
+        foreach (var shard in shards)
+            shard.Release();
+        ClearCompanions();
+        objectiveController.ResetObjective();
+    }
+
+    private void DestroyAll<T>() where T : Component
+    {
+        var all = new List<T>();
+        Scene.FindAll(all);
+        foreach (var one in all)
+            one.Owner.Destroy();
     }
 }

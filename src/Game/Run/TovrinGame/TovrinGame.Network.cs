@@ -20,6 +20,13 @@ public sealed partial class TovrinGame
     {
     }
 
+    /// <summary>In a session other players are the company.</summary>
+    private void ClearCompanionsForNetwork()
+    {
+        ClearCompanions();
+        areCompanionsSpawned = true;
+    }
+
     public void EnterNetworkExpeditionReplica() => NetworkReplicaActive = true;
 
     public void ApplyNetworkExpeditionSnapshot(ExpeditionNetworkSnapshot state)

@@ -3,47 +3,133 @@ namespace Pellwicks.Tovrin.Run;
 // Who rescues whom, and when the party is beaten.
 public sealed partial class TovrinGame
 {
+    private const string LostToTheRift = "PELLWICK LOST TO THE RIFT";
+    private const string PartyDefeated = "PELLWICK PARTY DEFEATED";
+    private const float EqualDistance = 0.01f; // square metres
+
+    private CoopCompanion? playerRescueAssignee;
+
     /// <summary>Why the run was lost, as a code that <see cref="EncounterObjectiveText.FailureReason"/> explains.</summary>
     public string RunEndReason { get; private set; } = "";
 
     /// <summary>The companion that is on its way to the fallen hero.</summary>
-    public CoopCompanion? PlayerRescueAssignee => null;
+    public CoopCompanion? PlayerRescueAssignee => IsStanding(playerRescueAssignee) ? playerRescueAssignee : null;
 
+    /// <summary>How often a fallen rescuer was replaced in this run.</summary>
     public int PlayerRescueHandoffs { get; private set; }
+
     public string PlayerRescueHandoffLabel { get; private set; } = "";
+
+    private bool IsPlayerDownInRun => Player.IsDefeated && !IsRunOver && !IsRunComplete;
 
     public void PlayerDowned()
     {
+        AssignPlayerRescuer();
+        EvaluatePartyDefeat();
     }
 
-    public void PlayerRevived()
+    public void PlayerRevived() => playerRescueAssignee = null;
+
+    public bool IsDesignatedPlayerRescuer(CoopCompanion companion)
     {
+        if (!IsStanding(playerRescueAssignee))
+            AssignPlayerRescuer();
+        return companion.Exists() && companion == playerRescueAssignee;
     }
-
-    public bool IsDesignatedPlayerRescuer(CoopCompanion companion) => false;
 
     /// <summary>Ends the run when nobody stands.</summary>
     public void EvaluatePartyDefeat()
     {
+        if (!IsPlayerDownInRun)
+            return;
+        if (!Companions.Exists(IsStanding))
+            PlayerDefeated();
+        else if (!IsStanding(playerRescueAssignee))
+            AssignPlayerRescuer();
     }
 
     public void PlayerBleedoutExpired()
     {
+        if (IsPlayerDownInRun)
+            LoseRun(LostToTheRift);
     }
 
     public void NetworkPlayerBleedoutExpired(CoopNetworkPlayer player)
     {
+        if (player.Exists() && player.IsDowned && !NetworkReplicaActive && !IsRunOver && !IsRunComplete)
+            LoseRun(LostToTheRift);
     }
 
     public void NetworkDisconnectedPlayerBleedoutExpired(string userId)
     {
+        if (NetworkReplicaActive || IsRunOver || IsRunComplete)
+            return;
+        App.Log.Info($"[NetworkDisconnectedBleedout] user={userId} result={LostToTheRift}");
+        LoseRun(LostToTheRift);
     }
 
     public void PlayerDefeated()
     {
+        if (!IsRunOver && !IsRunComplete)
+            LoseRun(PartyDefeated);
     }
 
     public void ObjectiveFailed(string reason)
     {
+        if (IsRunOver || IsRunComplete)
+            return;
+        CancelCalls();
+        LoseRun(reason);
     }
+
+    private void LoseRun(string reason)
+    {
+        CancelCall(CompleteRun);
+        RunEndReason = reason;
+        IsRunOver = true;
+        ExpeditionCheckpoint.Clear();
+        templeState.SetResult(victory: false);
+        CombatFeedback.Play(CombatCue.Defeat);
+        RecordResult();
+    }
+
+    /// <summary>Sends the nearest companion that stands. Of two that are equally near, the lower role goes.</summary>
+    private void AssignPlayerRescuer()
+    {
+        var previous = playerRescueAssignee;
+        playerRescueAssignee = null;
+        if (!IsPlayerDownInRun)
+            return;
+
+        var best = float.MaxValue;
+        foreach (var companion in Companions)
+        {
+            if (!IsStanding(companion))
+                continue;
+            var distance = Vector3.DistanceSquared(companion.Position, Player.Position);
+            if (distance > best + EqualDistance)
+                continue;
+            if (playerRescueAssignee != null && MathF.Abs(distance - best) <= EqualDistance)
+            {
+                if (companion.Role!.Id <= playerRescueAssignee.Role!.Id)
+                    playerRescueAssignee = companion;
+                continue;
+            }
+
+            (playerRescueAssignee, best) = (companion, distance);
+        }
+
+        if (previous is { IsDestroyed: false, IsDowned: true } && playerRescueAssignee != null)
+            TellHandoff(previous.Role!, playerRescueAssignee);
+    }
+
+    private void TellHandoff(HeroRoleDefinition fallen, CoopCompanion next)
+    {
+        PlayerRescueHandoffs++;
+        PlayerRescueHandoffLabel = $"{fallen.DisplayName.ToUpperInvariant()} → {next.Role!.DisplayName.ToUpperInvariant()}";
+        LastRoomEffect = "RESCUE HANDOFF // " + PlayerRescueHandoffLabel;
+        CombatVfx.Ring(ArenaFloor.Below(next.Position), next.Role.AccentColor, radius: 1.35f, duration: 0.2f);
+    }
+
+    private static bool IsStanding([NotNullWhen(true)] CoopCompanion? companion) => companion is { IsDestroyed: false, IsDowned: false };
 }

@@ -3,6 +3,18 @@ namespace Pellwicks.Tovrin.Run;
 // From a beaten enemy to the next room, and to the end of the run.
 public sealed partial class TovrinGame
 {
+    private const float RouteDelay = 1.2f; // lets the last blow sink in
+    private const float CompletionDelay = 2.35f;
+    private const float RewardRetryDelay = 0.1f; // while the boss's relic still flies
+    private const float TransitionSeconds = 1.25f;
+    private const float TransitionProtection = 2f;
+    private const int RouteChoices = 2;
+    private const int BlessingChoices = 3;
+
+    private bool isRoomCleared; // and what follows it is on its way
+    private bool isRoomRewardPaid;
+    private bool isResultRecorded;
+
     public ExpeditionRoomDefinition CurrentRoom { get; private set; } = ExpeditionRoomCatalog.Get(ExpeditionRoomType.Combat);
 
     /// <summary>Every room of this run, the first one first.</summary>
@@ -20,28 +32,204 @@ public sealed partial class TovrinGame
     public void Defeat(EnemyAgent enemy)
     {
         Enemies.Remove(enemy);
-        TellDefeated(enemy, 0);
+        DefeatedEnemies++;
+        var isSpecialist = IsRoomSpecialist(enemy.Archetype);
+        var shards = Math.Max(1, Rewarded(enemy.IsBoss ? 40 : isSpecialist ? 18 : enemy.IsElite ? 12 : 5));
+        Shards += shards;
+        EnemyDefeated?.Invoke(enemy, shards);
+
+        if (enemy.IsBoss && enemy.IsFinalExecutionActive)
+            PlayBossFinisherPresentation(enemy.Position, enemy.Archetype);
+        else if (enemy.IsBoss)
+            PlayBossVictoryPresentation(enemy.Position + Vectors.Up * 1.2f, enemy.Archetype);
+        if (isSpecialist)
+        {
+            PlaySpecialistPurification(enemy.Archetype, enemy.Position);
+            NetworkExpeditionState.Active?.BeginSpecialistRelicVote(enemy.Archetype);
+        }
+
+        RiftShardReward.SpawnBurst(this, enemy.Position, boss: enemy.IsBoss, compact: !isSpecialist);
         enemy.BeginDefeat();
+        objectiveController.OnEnemyDefeated(enemy);
+        TryCompleteWave();
     }
 
     public void AwardObjectiveBonus(int baseShards, string reason)
     {
+        var shards = Math.Max(1, Rewarded(baseShards));
+        Shards += shards;
+        LastRoomEffect = $"{reason}  ·  파편 +{shards}";
     }
 
-    public void NotifyObjectiveCompleted()
-    {
-    }
+    public void NotifyObjectiveCompleted() => TryCompleteWave();
 
     public void ChooseRoute(int optionIndex)
     {
+        if (NetworkReplicaActive || !ChoosingRoute || (uint)optionIndex >= (uint)RouteOptions.Length)
+            return;
+
+        CurrentRoom = RouteOptions[optionIndex];
+        RouteHistory.Add(CurrentRoom.Type);
+        RouteOptions = [];
+        ChoosingRoute = false;
+        Wave++; // before the blessings are rolled: their offers belong to the new room
+        roomEnvironment.PreparePortal(CurrentRoom);
+
+        LastRoomEffect = RoomKoreanName(CurrentRoom) + " 진입";
+        if (CurrentRoom.EntryHealing is > 0f and var healing)
+        {
+            Player.RestoreHealth(healing);
+            foreach (var companion in Companions)
+                if (companion.Exists())
+                    companion.RecoverAtShrine(healing);
+            LastRoomEffect = $"달샘 · 파티 체력 {healing * 100f:0}% 회복";
+        }
+
+        OfferBlessings();
+        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.BlessingSelection);
     }
 
+    /// <summary>Takes a blessing. In a session the host decides, also for its own hero.</summary>
     public void ChooseBlessing(int offerIndex)
     {
+        if (NetworkSessionLauncher.Active is { IsRunning: true } session)
+        {
+            session.RequestLocalBlessingSelection(offerIndex);
+            return;
+        }
+
+        if (NetworkReplicaActive || !Player.ShowUpgradeChoices || (uint)offerIndex >= (uint)BlessingOffers.Length)
+            return;
+        Player.ApplyBlessing(BlessingOffers[offerIndex]);
+        LeaveBlessings();
     }
 
     /// <summary>The whole party has chosen its blessings.</summary>
     public void CompleteNetworkBlessingSelection()
     {
+        if (!NetworkReplicaActive && Player.ShowUpgradeChoices)
+            LeaveBlessings();
+    }
+
+    private int Rewarded(int shards) => Maths.RoundToInt(shards * Difficulty.RewardMultiplier);
+
+    /// <summary>Clears the room once its enemies are gone and its goal is met.</summary>
+    private void TryCompleteWave()
+    {
+        if (isRoomCleared || Enemies.Count > 0 || !objectiveController.IsComplete)
+            return;
+
+        isRoomCleared = true;
+        AwardRoomCompletion();
+        objectiveController.ShowRoomClearStatus(routeReady: false);
+        if (Wave >= ExpeditionRoomCatalog.TotalRooms)
+        {
+            CallLater(CompleteRun, CompletionDelay);
+            return;
+        }
+
+        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RouteSelection);
+        CallLater(AdvanceWave, RouteDelay);
+    }
+
+    private void AwardRoomCompletion()
+    {
+        if (isRoomRewardPaid)
+            return;
+        isRoomRewardPaid = true;
+        var shards = Math.Max(0, Rewarded(CurrentRoom.CompletionShards));
+        Shards += shards;
+        LastRoomEffect = RoomKoreanName(CurrentRoom) + (shards > 0 ? $" 완료 · 파편 +{shards}" : " 완료");
+    }
+
+    private void AdvanceWave()
+    {
+        if (IsRunOver || Wave >= ExpeditionRoomCatalog.TotalRooms) // a fallen hero may have bled out meanwhile
+            return;
+        PrepareRouteOptions();
+        ChoosingRoute = true;
+        objectiveController.ShowRoomClearStatus(routeReady: true);
+    }
+
+    private void PrepareRouteOptions()
+    {
+        ExpeditionRoomType[] rooms = Wave switch
+        {
+            1 => [ExpeditionRoomType.Combat, ExpeditionRoomType.Recovery],
+            2 => [ExpeditionRoomType.Elite, ExpeditionRoomType.Treasure],
+            3 => [ExpeditionRoomType.Combat, ExpeditionRoomType.Recovery, ExpeditionRoomType.Elite, ExpeditionRoomType.Treasure],
+            _ => [ExpeditionRoomType.Boss],
+        };
+        Shuffle(rooms, CreateSeededRandom(Wave * 271 + 9271));
+        RouteOptions = [.. rooms.Take(RouteChoices).Select(ExpeditionRoomCatalog.Get)];
+    }
+
+    private void OfferBlessings()
+    {
+        PrepareBlessingOffers();
+        Player.ShowUpgradeChoices = true;
+    }
+
+    private void PrepareBlessingOffers()
+    {
+        var (role, owned) = (Player.Role!.Id, Player.BlessingStacks);
+        var random = CreateSeededRandom((int)role * 17 + Wave * 131 + owned.Count + 5000);
+        BlessingOffers = BlessingCatalog.RollOffers(role, owned, BlessingChoices, random);
+    }
+
+    private void LeaveBlessings()
+    {
+        Player.ShowUpgradeChoices = false;
+        BlessingOffers = [];
+        RoomTransitionRemaining = TransitionSeconds;
+        SpawnProtectionRemaining = MathF.Max(SpawnProtectionRemaining, TransitionProtection);
+        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: true, PlannedBossArchetype);
+        cameraRig.PlayRoomTransition(TransitionSeconds);
+    }
+
+    private void CompleteRoomTransition()
+    {
+        roomEnvironment.CompletePortal();
+        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RoomStart);
+        SpawnWave();
+    }
+
+    private void CompleteRun()
+    {
+        if (IsRunOver)
+            return;
+        if (bossVictoryPresentation is { Active: true, RewardCollected: false })
+        {
+            CallLater(CompleteRun, RewardRetryDelay);
+            return;
+        }
+
+        IsRunComplete = true;
+        ExpeditionCheckpoint.Clear();
+        templeState.SetResult(victory: true);
+        CombatFeedback.Play(CombatCue.Victory, haptic: true);
+        RecordResult();
+    }
+
+    /// <summary>Pays out the run and writes it into the records, once.</summary>
+    private void RecordResult()
+    {
+        if (isResultRecorded)
+            return;
+        isResultRecorded = true;
+        Player.StopRescueForRunResult();
+        foreach (var companion in Companions)
+            if (companion.Exists())
+                companion.StopRescueForRunResult();
+        playerRescueAssignee = null;
+
+        var role = Player.Role!.Id;
+        MetaReward = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
+        var best = ResolveParticipantMvp();
+        ContributionMvpIsNewPersonalBest = best.Value > RunRecordBook.BestContribution(best.Role) + 0.01f;
+        RunRecordBook.RecordContributions(RoleDamage(HeroRoleId.Ridu), RoleDefense(HeroRoleId.Zidu), RoleControl(HeroRoleId.Nox),
+            saveImmediately: false, ResultPartyParticipantMask);
+        RunRecordBook.Record(Shards, DefeatedEnemies, RunSeconds, IsRunComplete, DifficultyId, RunSeed);
+        PlatformServices.RecordRun(role, IsRunComplete, DifficultyId);
     }
 }

@@ -9,10 +9,8 @@ public sealed partial class TovrinGame
 
     private static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
 
-    private EncounterObjectiveController objectiveController = null!; // built with the scene
-
     public EncounterObjectiveType ObjectiveType => objectiveController.Type;
-    public string ObjectiveTitle => EncounterObjectiveText.Title(ObjectiveType, BossDisplayName);
+    public string ObjectiveTitle => objectiveController.Title;
     public string ObjectiveStatus => objectiveController.Status;
     public float ObjectiveProgress => objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
@@ -33,7 +31,8 @@ public sealed partial class TovrinGame
     public string CurrentRoomDescription => RoomDescription(CurrentRoom);
     public Color CurrentRoomColor => IsRiftWardenBossRoom(CurrentRoom) ? PrismSanctumColor : CurrentRoom.Color;
 
-    public string RouteHistorySummary => string.Join(Separator, RouteHistory.Select(ExpeditionRoomCatalog.KoreanName));
+    /// <summary>The rooms of this run, in the player's words.</summary>
+    public string RouteHistorySummary => string.Join(Separator, RouteHistory.Select(room => RoomKoreanName(ExpeditionRoomCatalog.Get(room))));
 
     public int ActiveEliteCount
     {
@@ -64,7 +63,17 @@ public sealed partial class TovrinGame
     public ContributionMvpResult ContributionMvp => ResolveParticipantMvp();
 
     /// <summary>One bit for each role that took part.</summary>
-    public int ResultPartyParticipantMask => 0;
+    public int ResultPartyParticipantMask
+    {
+        get
+        {
+            var mask = 0;
+            foreach (var member in GetResultPartyMembers())
+                if (member.IsParticipant)
+                    mask |= 1 << (int)member.Role;
+            return mask != 0 ? mask : 1 << (int)Player.Role!.Id;
+        }
+    }
 
     public float ObjectiveSealProgress(int index) => objectiveController.SealProgress(index);
 
@@ -86,8 +95,46 @@ public sealed partial class TovrinGame
         ? $"{RoomKoreanName(room)}\n{RoomDescription(room)}\n\n{room!.Risk}"
         : room?.RouteLabel ?? "";
 
-    /// <summary>The party for the result screen.</summary>
-    public ResultPartyMemberSnapshot[] GetResultPartyMembers() => [];
+    /// <summary>The party for the result screen, by role.</summary>
+    public ResultPartyMemberSnapshot[] GetResultPartyMembers()
+    {
+        if (NetworkSessionLauncher.Active is { IsRunning: true })
+            return [.. CoopNetworkPlayer.ActivePlayers
+                .Where(static player => player.Exists() && player.IsSpawned)
+                .OrderBy(static player => player.RoleId).ThenBy(static player => player.UserId, StringComparer.Ordinal)
+                .Select(static player => new ResultPartyMemberSnapshot(player.RoleId, player.CosmeticId, player.DisplayName, player.IsDowned,
+                    isParticipant: true, player.UserId, player.ContributionDamage, player.ContributionDefense, player.ContributionControl))];
 
-    public ContributionMvpResult ResolveParticipantMvp() => new(HeroRoleId.Ridu, 0f, 0f);
+        var members = new List<ResultPartyMemberSnapshot>();
+        foreach (var role in HeroRoleCatalog.All)
+            if (Player.Role == role)
+                members.Add(Member(role.Id, PlatformServices.Current.LocalDisplayName, Player.IsDefeated, "local"));
+            else if (Companions.Find(companion => companion.Exists() && companion.Role == role) is { } companion)
+                members.Add(Member(role.Id, "AI " + role.DisplayName, companion.IsDowned, $"ai-{role.Id}"));
+        return [.. members];
+
+        ResultPartyMemberSnapshot Member(HeroRoleId role, string name, bool isDowned, string id)
+            => new(role, MetaProgression.GetEquippedCosmetic(role), name, isDowned, isParticipant: true, id,
+                RoleDamage(role), RoleDefense(role), RoleControl(role));
+    }
+
+    /// <summary>Whoever did most for the party, measured by the role's own task. Of equals the first.</summary>
+    public ContributionMvpResult ResolveParticipantMvp()
+    {
+        ResultPartyMemberSnapshot? best = null;
+        foreach (var member in GetResultPartyMembers())
+            if (member.IsParticipant && (best == null || member.NormalizedContribution > best.Value.NormalizedContribution))
+                best = member;
+        if (best is not { } mvp)
+            return RunRecordBook.ResolveContributionMvp(RoleDamage(HeroRoleId.Ridu), RoleDefense(HeroRoleId.Zidu), RoleControl(HeroRoleId.Nox),
+                ResultPartyParticipantMask);
+
+        var value = mvp.Role switch
+        {
+            HeroRoleId.Zidu => mvp.Defense,
+            HeroRoleId.Nox => mvp.Control,
+            _ => mvp.Damage,
+        };
+        return new(mvp.Role, mvp.NormalizedContribution, value, mvp.ParticipantId, mvp.DisplayName);
+    }
 }

@@ -5,6 +5,14 @@ namespace Pellwicks.Tovrin.Run;
 // The seed of the run, and the enemies that come from it.
 public sealed partial class TovrinGame
 {
+    private const int SeedWithoutClock = 483271;
+    private const float WaveBannerSeconds = 1.25f;
+    private const float WaveRadius = 5.7f;
+    private const float BossRadius = 6.1f;
+    private const float ReinforcementRadius = 7.1f;
+    private const float MinionRadius = 3.2f;
+    private const int MostMinions = 6; // and those that the difficulty adds
+
     /// <summary>The same seed brings the same rooms, enemies and offers.</summary>
     public int RunSeed { get; private set; } = 1;
 
@@ -42,23 +50,230 @@ public sealed partial class TovrinGame
         RunSeed = Math.Max(seed == int.MinValue ? int.MaxValue : Math.Abs(seed), 1);
     }
 
+    /// <summary>Fills the current room. The order of the draws is part of every seed that players share.</summary>
     public void SpawnWave()
     {
+        isRoomCleared = isRoomRewardPaid = false;
+        var room = CurrentRoom.Type;
+        var random = RoomRandom();
+        var pattern = random.RangeDraw(0, 3);
+        objectiveController.BeginRoom(room, Wave, pattern);
+        SetTempleWave();
+        if (room == ExpeditionRoomType.Boss)
+            templeState.SetBossPhase(1, immediate: true, PlannedBossArchetype);
+        else
+            CombatFeedback.Play(CombatCue.WaveStart);
+        WaveStartRemaining = WaveBannerSeconds;
+
+        var isElite = DrawEliteSlots(random);
+        var turn = (float)random.UnitDraw() * MathF.Tau;
+        for (var slot = 0; slot < isElite.Length; slot++)
+        {
+            var place = OnRing(turn + slot * MathF.Tau / isElite.Length, room == ExpeditionRoomType.Boss ? BossRadius : WaveRadius);
+            if (room == ExpeditionRoomType.Boss)
+                SpawnWithArrival(place, PlannedBossArchetype, isBoss: true);
+            else if (slot == 0 && SpecialistOf(room) is { } specialist)
+                SpawnWithArrival(place, specialist, isBoss: false);
+            else
+                SpawnEnemy(place, (pattern + slot) % 3 == 2 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
+                    isElite[slot] ? (EliteModifier)random.RangeDraw(1, 4) : EliteModifier.None);
+        }
+
+        if (bossArrivalPending && !IsHeroIntroPlaying)
+            StartBossArrivalPresentation();
     }
 
     /// <returns>The enemy, or null on a client, where the host's enemies come over the network.</returns>
     public EnemyAgent? SpawnEnemy(
-        Vector3 groundPosition, EnemyArchetype archetype, bool isBoss, float delay, EliteModifier elite) => null;
+        Vector3 groundPosition, EnemyArchetype archetype, bool isBoss, float delay, EliteModifier elite)
+    {
+        var strength = (1f + (Wave - 1) * 0.14f) * Difficulty.EnemyPower;
+        if (NetworkSessionLauncher.Active is { IsRunning: true } session)
+            return session.IsHost ? session.SpawnNetworkEnemy(groundPosition, archetype, isBoss, delay, elite, strength) : null;
 
+        var isRound = isBoss || archetype is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor;
+        var body = Scene.CreatePrimitive(isRound ? Primitive.Sphere : Primitive.Capsule, EnemyName(archetype, isBoss, elite));
+        if (isRound)
+            body.Add<SphereCollider>();
+        else
+            body.Add<CapsuleCollider>();
+        body.Position = groundPosition.WithY(1f);
+        body.LocalScale = new(EnemyScale(archetype, isBoss));
+        var tint = EnemyTint(archetype, elite);
+        RuntimeMaterials.ApplyTint(body.Get<MeshRenderer>(), tint);
+
+        var enemy = body.Add<EnemyAgent>();
+        enemy.Game = this;
+        enemy.IsBoss = isBoss;
+        enemy.Archetype = archetype;
+        enemy.Elite = elite;
+        enemy.DifficultyMultiplier = strength;
+        enemy.SpawnDelay = delay;
+        body.Add<EnemyVisual>();
+        Enemies.Add(enemy);
+        ShowSpawnWarning(body.Position, tint, isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
+        return enemy;
+    }
+
+    /// <summary>Calls help for a boss, as far as there is room for more enemies.</summary>
     public void SpawnBossMinions(Vector3 origin, int requestedCount)
     {
+        var alive = 0;
+        foreach (var enemy in Enemies)
+            if (enemy.Exists() && !enemy.IsBoss)
+                alive++;
+
+        var extra = Difficulty.ExtraBossMinions;
+        var count = Math.Min(requestedCount + extra, MostMinions + extra - alive);
+        for (var i = 0; i < count; i++)
+        {
+            var place = origin + OnRing(i * MathF.Tau / count + (float)Clock.Time, MinionRadius);
+            SpawnEnemy(ClampToArena(place), i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, isBoss: false, delay: 0.55f,
+                EliteModifier.None);
+        }
     }
 
+    /// <summary>The second group of the second room.</summary>
     public void SpawnCombatReinforcements()
     {
+        if (NetworkReplicaActive || CurrentRoom.Type != ExpeditionRoomType.Combat || Wave != 2
+            || ChoosingHero || ChoosingRoute || IsRunOver || IsRunComplete)
+            return;
+
+        const int Count = 4;
+        var turn = (float)CreateSeededRandom(13126).UnitDraw() * MathF.Tau;
+        for (var i = 0; i < Count; i++)
+            SpawnEnemy(OnRing(turn + i * MathF.Tau / Count, ReinforcementRadius), i == Count - 1 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser,
+                isBoss: false, delay: 0.65f, EliteModifier.None);
+        LastRoomEffect = "균열 격돌 · 마지막 적 무리 출현";
     }
 
+    /// <summary>Those who come to the elite trial while the core is held.</summary>
+    /// <param name="stage">1 or 2.</param>
     public void SpawnTrialReinforcements(int stage)
     {
+        if (CurrentRoom.Type != ExpeditionRoomType.Elite || IsRunOver || IsRunComplete)
+            return;
+
+        var random = CreateSeededRandom(Wave * 313 + stage * 41 + 12000);
+        var count = DifficultyId == ExpeditionDifficultyId.Ascendant ? 3 : 2;
+        for (var i = 0; i < count; i++)
+        {
+            var place = OnRing((float)random.UnitDraw() * MathF.Tau, ReinforcementRadius);
+            var elite = (EliteModifier)random.RangeDraw(1, 4);
+            SpawnEnemy(place, i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, isBoss: false, delay: 0.7f + i * 0.08f, elite);
+        }
+
+        LastRoomEffect = $"승천자의 시험 · 증원 {stage}/2";
+        CombatFeedback.Play(CombatCue.WaveStart);
     }
+
+    private int SeedFromClock()
+    {
+        var ticks = unchecked((int)Clock.UtcTicks);
+        var seed = (ticks < 0 ? unchecked(-ticks) : ticks) % 1_000_000;
+        return seed > 0 ? seed : SeedWithoutClock;
+    }
+
+    /// <summary>Begins with the pattern of the room's goal, which clients draw too.</summary>
+    private SeededRandom RoomRandom() => CreateSeededRandom((int)CurrentRoom.Type * 503 + Wave * 97 + 1000);
+
+    private void SetTempleWave() => templeState.SetWave(CurrentRoom.Type switch
+    {
+        ExpeditionRoomType.Elite => 2,
+        ExpeditionRoomType.Boss => 3,
+        _ => Wave % 2 == 1 ? 1 : 2,
+    }, immediate: false);
+
+    /// <summary>The places of the wave, and which of them hold an elite.</summary>
+    private bool[] DrawEliteSlots(SeededRandom random)
+    {
+        if (CurrentRoom.Type == ExpeditionRoomType.Boss)
+            return new bool[1];
+
+        var count = Math.Max(3, Wave + Difficulty.ExtraEnemies + CurrentRoom.EnemyCountModifier + 4);
+        var elites = (Wave < 3 ? Difficulty.WaveOneElites : Difficulty.WaveTwoElites) + CurrentRoom.EliteBonus;
+        var slots = new int[count];
+        for (var i = 0; i < count; i++)
+            slots[i] = i;
+        Shuffle(slots, random);
+
+        var isElite = new bool[count];
+        foreach (var slot in slots.AsSpan(0, Math.Clamp(elites, 0, count)))
+            isElite[slot] = true;
+
+        // The first place belongs to the specialist, who is never an elite.
+        if (isElite[0] && SpecialistOf(CurrentRoom.Type) != null && Array.IndexOf(isElite, false) is > 0 and var free)
+            (isElite[0], isElite[free]) = (false, true);
+        return isElite;
+    }
+
+    private void SpawnWithArrival(Vector3 place, EnemyArchetype archetype, bool isBoss)
+    {
+        var delay = !isBoss ? 1.2f : archetype == EnemyArchetype.RiftWarden ? 2.2f : 0.65f;
+        SpawnEnemy(place, archetype, isBoss, delay, EliteModifier.None);
+        QueueArrival(archetype, place);
+    }
+
+    private void ShowSpawnWarning(Vector3 position, Color color, float size)
+    {
+        var warning = Scene.CreatePrimitive(Primitive.Cylinder, "Rift Spawn Warning");
+        warning.Position = ArenaFloor.Below(position, lift: 0.04f);
+        warning.LocalScale = new(size, 0.03f, size);
+        RuntimeMaterials.ApplyTint(warning.Get<MeshRenderer>(), color);
+        warning.Destroy(seconds: 0.65f);
+    }
+
+    private static void Shuffle<T>(T[] items, SeededRandom random)
+    {
+        for (var n = items.Length; n >= 2; n--)
+        {
+            var k = random.IndexDraw(n);
+            (items[n - 1], items[k]) = (items[k], items[n - 1]);
+        }
+    }
+
+    private static Vector3 OnRing(float radians, float radius) => new(MathF.Cos(radians) * radius, 0f, MathF.Sin(radians) * radius);
+
+    private static EnemyArchetype? SpecialistOf(ExpeditionRoomType room) => room switch
+    {
+        ExpeditionRoomType.Recovery => EnemyArchetype.MoonwellCorruptor,
+        ExpeditionRoomType.Elite => EnemyArchetype.TrialChampion,
+        ExpeditionRoomType.Treasure => EnemyArchetype.VaultCustodian,
+        _ => null,
+    };
+
+    private static string EnemyName(EnemyArchetype archetype, bool isBoss, EliteModifier elite) => archetype switch
+    {
+        EnemyArchetype.RiftWarden => "Vevi Vavedi Boss",
+        _ when isBoss => "Swarm Heart Boss",
+        EnemyArchetype.RuneCaster => "Riftling Rune Caster",
+        EnemyArchetype.MoonwellCorruptor => "Moonwell Corruptor Mini-Boss",
+        EnemyArchetype.VaultCustodian => "Vault Custodian Mini-Boss",
+        EnemyArchetype.TrialChampion => "Ascendant Champion Mini-Boss",
+        _ => elite == EliteModifier.None ? "Riftling Chaser" : $"Elite {elite} Riftling",
+    };
+
+    private static float EnemyScale(EnemyArchetype archetype, bool isBoss) => archetype switch
+    {
+        _ when isBoss => 1.65f,
+        EnemyArchetype.VaultCustodian => 1.42f,
+        EnemyArchetype.MoonwellCorruptor or EnemyArchetype.TrialChampion => 1.25f,
+        EnemyArchetype.RuneCaster => 0.82f,
+        _ => 1f,
+    };
+
+    private static Color EnemyTint(EnemyArchetype archetype, EliteModifier elite) => (archetype, elite) switch
+    {
+        (EnemyArchetype.RiftWarden, _) => new(0.12f, 0.72f, 1f),
+        (EnemyArchetype.SwarmHeart, _) => new(1f, 0.18f, 0.45f),
+        (EnemyArchetype.MoonwellCorruptor, _) => new(0.12f, 0.9f, 0.5f),
+        (EnemyArchetype.VaultCustodian, _) => new(1f, 0.68f, 0.16f),
+        (EnemyArchetype.TrialChampion, _) => new(1f, 0.24f, 0.12f),
+        (_, EliteModifier.Charger) => new(1f, 0.42f, 0.12f),
+        (_, EliteModifier.Bulwark) => new(0.18f, 0.7f, 1f),
+        (_, EliteModifier.Volatile) => new(1f, 0.2f, 0.32f),
+        (EnemyArchetype.RuneCaster, _) => new(1f, 0.38f, 0.7f),
+        _ => new(0.72f, 0.35f, 1f),
+    };
 }

@@ -8,6 +8,16 @@ public sealed partial class TovrinGame : Component
 
     private const float HeroIntroDuration = 2.2f; // of real time
 
+    private FollowCamera cameraRig = null!; // this and the next five are built with the scene
+    private RiftTempleStateController templeState = null!;
+    private ExpeditionRoomEnvironment roomEnvironment = null!;
+    private EncounterObjectiveController objectiveController = null!;
+    private BossVictoryPresentation bossVictoryPresentation = null!;
+    private BossFinisherPresentation bossFinisherPresentation = null!;
+
+    private double heroIntroEnd; // on the unscaled clock
+    private double roomTransitionEnd; // on a client, on the unscaled clock
+
     public PlayerHero Player { get; private set; } = null!; // built with the scene, and never destroyed
 
     /// <summary>The living enemies, in the order in which they came.</summary>
@@ -77,5 +87,56 @@ public sealed partial class TovrinGame : Component
         Clock.Scale = IsPaused ? 0f : 1f;
     }
 
-    private void TellDefeated(EnemyAgent enemy, int shards) => EnemyDefeated?.Invoke(enemy, shards);
+    protected override void Step(float dt)
+    {
+        if (IsHeroIntroPlaying)
+        {
+            HeroIntroRemaining = Left(heroIntroEnd);
+            if (!IsHeroIntroPlaying)
+                CompleteHeroIntroPresentation();
+            else if (!NetworkReplicaActive)
+                return; // the run begins when the introduction ends
+        }
+
+        if (NetworkReplicaActive)
+            StepReplica(dt);
+        else
+            StepRun(dt);
+    }
+
+    private void StepRun(float dt)
+    {
+        if (bossArrivalPending)
+            StartBossArrivalPresentation();
+
+        if (IsRoomTransitioning && !IsPaused && !IsRunOver && !IsRunComplete)
+        {
+            RoomTransitionRemaining = Less(RoomTransitionRemaining, dt);
+            if (!IsRoomTransitioning)
+                CompleteRoomTransition();
+        }
+
+        if (ChoosingHero || ChoosingRoute || Player.ShowUpgradeChoices || IsRoomTransitioning || IsRunOver || IsRunComplete || IsPaused)
+            return;
+
+        RunSeconds += dt;
+        SpawnProtectionRemaining = Less(SpawnProtectionRemaining, dt);
+        StepBossPresentations(dt);
+        WaveStartRemaining = Less(WaveStartRemaining, dt);
+        StepPartyCommand(dt);
+    }
+
+    /// <summary>On a client only presentations run by themselves; everything else comes from the host.</summary>
+    private void StepReplica(float dt)
+    {
+        if (IsRoomTransitioning)
+            RoomTransitionRemaining = Left(roomTransitionEnd);
+        if (bossArrivalPending && !IsRoomTransitioning)
+            StartBossArrivalPresentation();
+        StepBossPresentations(dt);
+    }
+
+    private float Left(double end) => (float)Math.Max(end - Clock.UnscaledTime, 0);
+
+    private static float Less(float remaining, float dt) => MathF.Max(remaining - dt, 0f);
 }
