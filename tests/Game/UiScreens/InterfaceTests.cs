@@ -3,14 +3,13 @@ namespace Pellwicks.Tovrin.Tests.UiScreens;
 public sealed class InterfaceTests
 {
     [Fact]
-    public void BuildsAndRunsAroundAnEmptyGame()
+    public void BuildsAndRunsAroundANewGame()
     {
         using var game = new TestApp();
-        var screens = game.Add<TovrinRuntimeUi>("TOVRIN_UI");
-
-        screens.Initialize(game.Add<TovrinGame>(), game.Add<MobileCombatInput>());
+        GameStart.Begin(game.App);
         game.Run(seconds: 1);
 
+        var screens = game.Scene.First<TovrinRuntimeUi>()!;
         var overlay = game.Scene.First<TovrinWorldUi>()!;
         Assert.Equal(new Vector2(1280, 720) / overlay.EncounterCanvasScale, screens.Get<UiScreen>()!.Size);
     }
