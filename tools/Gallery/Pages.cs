@@ -13,6 +13,7 @@ public static class Pages
         Of<WarningsPage>("warnings"),
         Of<SkyPage>("sky"),
         Of<PlaySkyPage>("sky-in-play"),
+        .. TemplePage.All,
         Of<WidgetPage>("widgets"),
         Of<WorldTextPage>("world-text"),
     ];

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Pellwicks.Tovrin.Gallery;
 
 const string Help = """
@@ -8,6 +9,7 @@ const string Help = """
       ... -- --picture NAME --out FILE.png                   takes one picture
       ... -- --all DIR                                       takes a picture of every page
 
+    With --at SECONDS the picture shows another moment.
     With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines.
     """;
 
@@ -70,8 +72,11 @@ void TakePicture(string name, string path)
     using var entered = app.Enter();
     app.Screen.VSync = false;
     var page = Pages.All.First(p => p.Name == name).Open(app.Scene);
-    for (var frames = (int)(page.PictureAt * 60f); frames > 1; frames--)
+    var moment = Option("--at") is { } at ? float.Parse(at, CultureInfo.InvariantCulture) : page.PictureAt;
+    app.IsDrawing = false;
+    for (var frames = (int)(moment * 60f); frames > 1; frames--)
         app.Frame();
+    app.IsDrawing = true;
     app.Graphics.TakePicture(picture => picture.Save(path));
     app.Frame();
     Console.WriteLine($"{path}  {app.Graphics.Statistics.DrawCalls} draws, {app.Graphics.Statistics.FrameMs:0.0} ms");

@@ -1,0 +1,38 @@
+namespace Pellwicks.Tovrin.World;
+
+/// <summary>Places what temple and rooms are built from.</summary>
+internal static class EnvironmentPieces
+{
+    public static MeshRenderer AddShape(this SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Vector3 euler,
+        bool isBeveled)
+    {
+        var piece = parent.Scene.CreatePrimitive(shape, name, parent);
+        piece.SetLocal(position, Rotations.Euler(euler), scale);
+        var renderer = piece.Get<MeshRenderer>()!;
+        if (isBeveled && shape == Primitive.Cube)
+            renderer.Mesh = EnvironmentGeometryMeshes.BeveledBox;
+        return renderer;
+    }
+
+    public static SceneObject AddGroup(this SceneObject parent, string name, Vector3 position = default, Vector3 euler = default)
+    {
+        var group = parent.Scene.Create(name, parent);
+        group.SetLocal(position, Rotations.Euler(euler), Vector3.One);
+        return group;
+    }
+
+    /// <inheritdoc cref="RiftTempleMotion.Configure"/>
+    public static void Bob(this MeshRenderer piece, float amplitude, float speed, float spin)
+        => piece.Add<RiftTempleMotion>().Configure(amplitude, speed, spin);
+
+    /// <summary>How many renderers stand below an object, hidden ones included.</summary>
+    public static int CountRenderers(SceneObject? root)
+    {
+        if (!root.Exists())
+            return 0;
+        var count = root.Get<Renderer>() == null ? 0 : 1;
+        foreach (var child in root.Children)
+            count += CountRenderers(child);
+        return count;
+    }
+}

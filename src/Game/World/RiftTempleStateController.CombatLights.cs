@@ -1,0 +1,101 @@
+namespace Pellwicks.Tovrin.World;
+
+// Lights that go with the fight: one above the party, on desktop also one behind the enemy that the hero faces, and a soft one
+// from the camera. They dim when many effects shine.
+public sealed partial class RiftTempleStateController
+{
+    private const int EnemyLayer = 1 << 29;
+    private const int HeroLayer = 1 << 30;
+    private const float RimReach = 14f;
+
+    private Light partyKey = null!, targetRim = null!;
+    private Light? cameraFill;
+    private TovrinGame? game;
+    private float exposure = 1f;
+
+    private void CreateCombatLights()
+    {
+        var isMobile = App.IsMobile;
+        if (!isMobile)
+        {
+            cameraFill = Create("Actor Camera Fill", LightKind.Directional, EnemyLayer | HeroLayer);
+            (cameraFill.Color, cameraFill.Intensity) = (new(0.88f, 0.93f, 1f), 0.7f);
+        }
+
+        partyKey = Create("Party Tracked Key Light", LightKind.Spot, HeroLayer);
+        (partyKey.Range, partyKey.SpotAngle, partyKey.InnerSpotAngle) = isMobile ? (9f, 68f, 42f) : (12f, 62f, 38f);
+        targetRim = Create("Target Tracked Rim Light", LightKind.Spot, EnemyLayer);
+        (targetRim.Range, targetRim.SpotAngle, targetRim.InnerSpotAngle) = (7f, 52f, 28f);
+        targetRim.Enabled = false;
+
+        Light Create(string name, LightKind kind, int layers)
+        {
+            var light = Scene.Create<Light>(name, Owner);
+            (light.Kind, light.Layers) = (kind, layers);
+            return light;
+        }
+    }
+
+    private void StepCombatLights(float dt)
+    {
+        if (!game.Exists())
+            game = Scene.First<TovrinGame>();
+        if (!game.Exists() || !game.Player.Exists())
+            return;
+
+        var camera = App.Graphics.GameCamera;
+        if (camera.Exists() && cameraFill.Exists())
+            cameraFill.Rotation = camera.Rotation;
+        var party = PartyCenter(game);
+        StepPartyKey(party, camera, dt);
+        StepTargetRim(game.Player.PresentationTarget, party, camera, dt);
+    }
+
+    private static Vector3 PartyCenter(TovrinGame game)
+    {
+        var (sum, count) = (game.Player.Position, 1);
+        foreach (var companion in game.Companions)
+        {
+            if (!companion.Exists() || companion.IsDowned)
+                continue;
+            sum += companion.Position;
+            count++;
+        }
+
+        return sum / count;
+    }
+
+    private void StepPartyKey(Vector3 party, Camera? camera, float dt)
+    {
+        var isMobile = App.IsMobile;
+        var (back, height) = isMobile ? (2.1f, 3.8f) : (3.6f, 3.1f);
+        var forward = FlatDirection(camera.Exists() ? camera.Forward : Vectors.Forward);
+        partyKey.Position = Vectors.Lerp(partyKey.Position, party - forward * back + Vectors.Up * height, 1f - MathF.Exp(-5f * dt));
+        partyKey.Owner.LookAt(party + Vectors.Up * 0.85f);
+        partyKey.Color = Color.Lerp(Color.White, palette.Primary, isMobile ? 0.16f : 0.22f);
+
+        var crowd = isMobile
+            ? Maths.InverseLerp(10f, 24f, CombatVfxBudget.ActiveCount) * 0.28f
+            : Maths.InverseLerp(18f, 52f, CombatVfxBudget.ActiveCount) * 0.32f;
+        exposure = Maths.Lerp(exposure, 1f - crowd, 1f - MathF.Exp(-8f * dt));
+        partyKey.Intensity = exposure * (isMobile ? 0.78f : 1.48f) * (0.92f + 0.16f * Maths.Clamp01(palette.Intensity / 1.62f));
+    }
+
+    private void StepTargetRim(EnemyAgent? target, Vector3 party, Camera? camera, float dt)
+    {
+        targetRim.Enabled = !App.IsMobile && target.Exists() && !target.IsDying && Vector3.Distance(target.Position, party) <= RimReach;
+        if (!targetRim.Enabled)
+            return;
+
+        // It stands beyond the target, as the camera sees it, and so lights its far edge.
+        var aim = target!.Get<EnemyVisual>()?.CenterVfxPosition ?? target.Position + Vectors.Up;
+        var away = FlatDirection(camera.Exists() ? aim - camera.Position : Vectors.Forward);
+        targetRim.Position = Vectors.Lerp(targetRim.Position, aim + away * 2.1f + Vectors.Up * 1.65f, 1f - MathF.Exp(-7f * dt));
+        targetRim.Owner.LookAt(aim);
+        targetRim.Color = Color.Lerp(palette.Secondary, Color.White, 0.12f);
+        targetRim.Intensity = (target.IsBoss ? 3.1f : 2.2f) * (0.82f + 0.18f * exposure);
+    }
+
+    private static Vector3 FlatDirection(Vector3 way)
+        => way.Flat().LengthSquared() < 0.01f ? Vectors.Forward : way.Flat().Normalized();
+}
