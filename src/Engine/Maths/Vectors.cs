@@ -36,6 +36,13 @@ public static class Vectors
     /// <summary>The distance on the ground plane.</summary>
     public static float FlatDistance(Vector3 a, Vector3 b) => (a - b).Flat().Length();
 
+    public static Vector3 ClosestOnSegment(Vector3 from, Vector3 to, Vector3 point)
+    {
+        var way = to - from;
+        var square = way.LengthSquared();
+        return square <= 0.000001f ? from : Lerp(from, to, Vector3.Dot(point - from, way) / square);
+    }
+
     public static Vector3 Lerp(Vector3 from, Vector3 to, float t) => Vector3.Lerp(from, to, Maths.Clamp01(t));
 
     public static Vector3 ClampLength(Vector3 v, float max)
