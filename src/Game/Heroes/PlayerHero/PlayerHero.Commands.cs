@@ -26,7 +26,7 @@ public sealed partial class PlayerHero
     private CoopCompanion? AnyDownedCompanion()
     {
         foreach (var companion in Game?.Companions ?? [])
-            if (companion.Exists() && companion.IsDowned)
+            if (IsFallen(companion))
                 return companion;
         return null;
     }

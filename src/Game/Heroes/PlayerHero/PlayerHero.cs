@@ -144,7 +144,7 @@ public sealed partial class PlayerHero : Component
         StepTimers(dt);
         if (IsDashing)
             StepDash(intent, dt);
-        else if (UpdateReviveInteraction(intent.HoldsRevive, intent.Move, dt))
+        else if (UpdateReviveInteraction(intent, dt))
             UpdateTargeting();
         else if (skillWindupRemaining > 0f)
             StepSkillWindup(dt);
