@@ -1,6 +1,143 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// Basic attacks and the role's skill.
+// The basic attack: weaker and rarer than in a player's hands.
 public sealed partial class CoopCompanion
 {
+    private const float RiftMarkDamage = 0.58f;
+
+    private float attackCooldown;
+    private float attackWindupRemaining;
+    private float attackRecoveryRemaining;
+    private Lunge lunge;
+    private EnemyAgent? attackTarget;
+    private Vector3 attackDirection = Vectors.Forward;
+
+    private bool IsRidu => Role.Id == HeroRoleId.Ridu;
+
+    private Vector3 WeaponPosition => visual.GetWeaponVfxPosition(right: IsRidu);
+
+    private void Attack(EnemyAgent target)
+    {
+        attackTarget = target;
+        attackCooldown = Role.AttackCooldown * 1.35f;
+        attackDirection = (target.Position - Position).Normalized();
+        attackWindupRemaining = RoleAttackTiming.Windup(Role.Id);
+        lunge.Begin(Role.Id, Vector3.Distance(Position, target.Position));
+        visual.PlayAttack(1, 0f);
+        visual.SetAttackContactTarget(target.GetHitVfxPosition(Position));
+        visual.BeginAttackPlant(attackDirection, attackWindupRemaining);
+    }
+
+    /// <summary>Goes on with a skill or an attack that was begun. False when there is none.</summary>
+    private bool StepWindup(float dt)
+    {
+        if (skillWindupRemaining > 0f)
+        {
+            skillWindupRemaining -= dt;
+            visual.SetMovement(0f);
+            if (IsAlive(skillTarget))
+                TurnToward(skillTarget.Position - Position, dt);
+            if (skillWindupRemaining <= 0f)
+                ResolveSkill();
+            return true;
+        }
+
+        if (attackWindupRemaining <= 0f)
+            return false;
+        attackWindupRemaining -= dt;
+        visual.SetMovement(0f);
+        if (IsAlive(attackTarget))
+            lunge.Step(this, attackTarget.Position, Game, 24f * dt, dt);
+        FaceAttackTarget(dt);
+        if (attackWindupRemaining <= 0f)
+            ResolveAttack();
+        return true;
+    }
+
+    private void FaceAttackTarget(float dt)
+    {
+        var turn = RoleAttackTiming.LockTurnSpeed(Role.Id) * dt;
+        if (IsAlive(attackTarget) && attackWindupRemaining > RoleAttackTiming.PlantWindow(Role.Id)
+            && (attackTarget.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
+            attackDirection = Vectors.RotateTowards(attackDirection, Vector3.Normalize(way), turn).Normalized();
+        if (attackDirection.Flat().LengthSquared() > 0.01f)
+            Owner.Forward = Vectors.RotateTowards(Forward, attackDirection.Flat().Normalized(), turn);
+    }
+
+    private void ResolveAttack()
+    {
+        var target = IsAlive(attackTarget) ? attackTarget : null;
+        attackTarget = null;
+        attackRecoveryRemaining = RoleAttackTiming.Recovery(Role.Id);
+        lunge.End();
+        visual.CompleteAttackPlant();
+        CombatFeedback.PlayAt(Role.Id switch
+        {
+            HeroRoleId.Ridu => CombatCue.RiduAttack,
+            HeroRoleId.Zidu => CombatCue.ZiduAttack,
+            _ => CombatCue.NoxAttack,
+        }, Position);
+        CombatFeedback.PlayRoleAttackAccent(Role.Id, Position);
+
+        if (Role.Id == HeroRoleId.Nox)
+            CastRune(target, Role.BaseDamage * 0.55f, 15.5f, isSkill: false);
+        else if (target != null && IsWithin(target, Role.AttackRange + RoleAttackTiming.MeleeHitTolerance))
+            Strike(target);
+        else
+            CombatVfx.Whiff(WeaponPosition, attackDirection.LengthSquared() > 0.01f ? attackDirection : Forward, Role.AccentColor,
+                RoleAttackTiming.VisualContactDistance(Role.Id), IsRidu ? 0.09f : 0.16f);
+    }
+
+    private void Strike(EnemyAgent target)
+    {
+        var (ground, away) = (ArenaFloor.Below(target.Position), target.Position - Position);
+        if (IsRidu)
+            target.ConsumeRiftMark(Role.BaseDamage * RiftMarkDamage, NetworkDamageKind.Basic);
+        target.TakeDamage(Role.BaseDamage * (IsRidu ? 0.55f : 0.68f), NetworkDamageKind.Basic, 0, Position);
+
+        var contact = target.GetHitVfxPosition(Position);
+        CombatFeedback.PlayRoleAttackLayer(Role.Id, contact, 1);
+        CombatVfx.WeaponTrail(WeaponPosition, contact, Role.AccentColor, IsRidu ? 0.1f : 0.18f);
+        CombatVfx.RoleImpact(Role.Id, contact, ground, away, Role.AccentColor, IsRidu ? 0.62f : 0.72f);
+        if (IsRidu)
+        {
+            CombatVfx.Slash(contact, Role.AccentColor, 1, 1.05f);
+            return;
+        }
+
+        CombatVfx.Ring(ground, Role.AccentColor, 1.25f, 0.16f);
+        RoleSkillVfx.PlayZiduBasicImpact(visual, Owner, contact, Role.AccentColor, 0.72f);
+        target.ApplyKnockback(Position, 1.2f);
+    }
+
+    /// <summary>Companions' runes fly straight: only a player's runes seek their target.</summary>
+    private void CastRune(EnemyAgent? target, float damage, float speed, bool isSkill)
+    {
+        var hand = visual.GetHandVfxPosition(right: true);
+        var fallback = isSkill ? Forward : attackDirection;
+        var direction = target != null ? (target.Position + Vectors.Up * 0.7f - hand).Normalized() : fallback;
+        var start = hand + direction * (isSkill ? 0.6f : 0.5f);
+        if (isSkill)
+            RoleSkillVfx.PlayNoxCast(visual, Owner, direction, Role.AccentColor, 1.15f, 0f);
+        else
+            NoxStaffConduit.Fire(visual, start, direction, Role.AccentColor, skill: false, age: 0f);
+        RuneProjectile.Spawn(Game, start, direction, damage, speed, Role.AccentColor, isSkill, NetworkDamageKind.BasicProjectile);
+    }
+
+    /// <summary>What was begun is lost, and its cooldown runs on.</summary>
+    private void CancelWindups()
+    {
+        if (skillWindupRemaining > 0f)
+            visual.CancelSkillPresentation();
+        attackWindupRemaining = skillWindupRemaining = 0f;
+        attackTarget = skillTarget = null;
+        lunge.End();
+        visual.CancelAttackPlant();
+    }
+
+    private void EndCombat()
+    {
+        CancelWindups();
+        attackRecoveryRemaining = skillRecoveryRemaining = 0f;
+    }
 }

@@ -1,17 +1,175 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// Reviving fallen allies.
+// Reviving fallen allies: the player's hero first, if it is this one's turn, then the nearest companion.
 public sealed partial class CoopCompanion
 {
-    /// <summary>The companion holds a revive, on whomever.</summary>
-    public bool IsRescuingCompanion { get; private set; }
+    private const float RescueReach = 2.35f;
+    private const int NoFloor = -1;
 
-    public bool IsRescuingPlayer { get; private set; }
+    private Component? fallenAlly; // a PlayerHero or a CoopCompanion
+    private bool isChanneling;
+    private int rescueFloorSequence = NoFloor;
+    private Vector3 rescueFloorEscape;
+
+    /// <summary>The companion holds a revive, on whomever.</summary>
+    public bool IsRescuingCompanion => isChanneling;
+
+    public bool IsRescuingPlayer => isChanneling && fallenAlly is PlayerHero { IsDestroyed: false };
 
     /// <summary>Ends every rescue, because the run has its result.</summary>
     public void StopRescueForRunResult()
     {
-        IsRescuingCompanion = false;
-        IsRescuingPlayer = false;
+        EndRescue();
+        rescueFloorSequence = NoFloor;
+        lastChannelTime = LongAgo;
     }
+
+    /// <summary>Whether a breaking floor touches a straight walk.</summary>
+    public static bool RescuePathThreatenedByFloorHazard(Vector3 from, Vector3 to, Vector3 center, float radius)
+        => HostileAttackGeometry.SegmentHitProgress(from.Flat(), to.Flat(), center.Flat(), radius + 0.35f, out _);
+
+    /// <summary>The nearest place a metre outside a breaking floor.</summary>
+    /// <param name="fallback">The way out for somebody who stands in the very middle.</param>
+    public static Vector3 RescueFloorEscapePosition(Vector3 position, Vector3 center, float radius, Vector3 fallback)
+    {
+        var way = (position - center).Flat();
+        if (way.LengthSquared() < 0.0001f)
+            way = fallback.Flat();
+        if (way.LengthSquared() < 0.0001f)
+            way = Vectors.Forward;
+        return center + Vector3.Normalize(way) * (radius + 1f);
+    }
+
+    /// <summary>Walks to a fallen ally and revives it. False when there is nobody to rescue.</summary>
+    private bool TryRescue(TovrinGame game, float dt)
+    {
+        var isHeroDown = IsDown(game.Player);
+        if (isHeroDown && fallenAlly is not PlayerHero)
+        {
+            BreakChannel();
+            EndRescue();
+            if (!game.IsDesignatedPlayerRescuer(this))
+                return false; // one is enough: the others fight on
+        }
+
+        if (!IsDown(fallenAlly))
+        {
+            EndRescue();
+            fallenAlly = isHeroDown ? game.Player : NearestFallenCompanion(game);
+        }
+
+        if (fallenAlly is not { } ally)
+            return false;
+        CancelWindups();
+        MoveToward(RescuePosition(game, ally.Position), separate: true, dt);
+        var way = (ally.Position - Position).Flat();
+        if (way.Length() > RescueReach)
+        {
+            EndChannel(ally.Position);
+            return true;
+        }
+
+        isChanneling = true;
+        visual.SetMovement(0f);
+        visual.SetReviveChannel(true, ContactOf(ally));
+        TurnToward(way, dt);
+        if (ally is PlayerHero hero)
+            hero.ChannelDownedRevive(dt);
+        else
+            ((CoopCompanion)ally).ChannelRevive(dt);
+        if (!IsDown(ally))
+            EndRescue();
+        return true;
+    }
+
+    /// <summary>Keeps the ally, but stops reviving it for now.</summary>
+    private void InterruptRescue()
+    {
+        if (IsDown(fallenAlly))
+            BreakChannel();
+        else
+            fallenAlly = null;
+        EndChannel(Position + Forward);
+    }
+
+    private void EndRescue()
+    {
+        EndChannel(Position + Forward);
+        fallenAlly = null;
+    }
+
+    private void EndChannel(Vector3 toward)
+    {
+        if (isChanneling)
+            visual.SetReviveChannel(false, toward);
+        isChanneling = false;
+    }
+
+    private void BreakChannel()
+    {
+        if (fallenAlly is PlayerHero hero)
+            hero.BreakDownedReviveChannel();
+        else if (fallenAlly is CoopCompanion companion)
+            companion.BreakReviveChannel();
+    }
+
+    /// <summary>Between a boss and the ally for Zidu, who shields it; behind the ally for the others.</summary>
+    private Vector3 RescuePosition(TovrinGame game, Vector3 fallen)
+    {
+        var threat = Position;
+        foreach (var enemy in game.Enemies)
+        {
+            if (!IsAlive(enemy) || !enemy.IsBoss)
+                continue;
+            threat = enemy.Position;
+            break;
+        }
+
+        var away = (fallen - threat).Flat();
+        away = away.LengthSquared() < 0.01f ? Vectors.Forward : Vector3.Normalize(away);
+        return fallen + away * (Role.Id == HeroRoleId.Zidu ? -1.15f : 0.9f);
+    }
+
+    /// <summary>Steps out of the way of a breaking floor between here and the ally, and waits until it is over.</summary>
+    private bool TryGetRescueFloorEscape(TovrinGame game, out Vector3 position)
+    {
+        position = rescueFloorEscape;
+        if (!IsDown(fallenAlly) || !game.TryGetBossFloorHazard(out var center, out var radius, out var sequence))
+        {
+            rescueFloorSequence = NoFloor;
+            return false;
+        }
+
+        if (rescueFloorSequence == sequence)
+            return true;
+        if (!RescuePathThreatenedByFloorHazard(Position, RescuePosition(game, fallenAlly.Position), center, radius))
+        {
+            rescueFloorSequence = NoFloor;
+            return false;
+        }
+
+        position = rescueFloorEscape = game.ClampToArena(RescueFloorEscapePosition(Position, center, radius, Forward));
+        rescueFloorSequence = sequence;
+        return true;
+    }
+
+    private CoopCompanion? NearestFallenCompanion(TovrinGame game)
+    {
+        CoopCompanion? nearest = null;
+        var nearestDistance = float.MaxValue;
+        foreach (var other in game.Companions)
+            if (other != this && IsDown(other) && Vector3.DistanceSquared(Position, other.Position) is var distance && distance < nearestDistance)
+                (nearest, nearestDistance) = (other, distance);
+        return nearest;
+    }
+
+    private static bool IsDown([NotNullWhen(true)] Component? ally) => ally.Exists() && ally switch
+    {
+        PlayerHero hero => hero.IsDowned,
+        CoopCompanion companion => companion.IsDowned,
+        _ => false,
+    };
+
+    private static Vector3 ContactOf(Component ally)
+        => ally is CoopCompanion companion ? companion.ReviveContactPosition : ((PlayerHero)ally).Visual.ReviveContactPosition;
 }

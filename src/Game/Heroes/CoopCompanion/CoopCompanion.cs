@@ -1,13 +1,17 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-/// <summary>A hero that the game plays, beside a player who is alone.</summary>
+/// <summary>A hero that the game plays, beside a player who is alone: what its chapters share, and the order of one step.</summary>
 public sealed partial class CoopCompanion : Component
 {
-    private float guardRemaining;
-    private float partyShieldRemaining;
+    private const float HealthShare = 0.78f; // of what the role has in a player's hands
 
-    public TovrinGame? Game { get; set; }
-    public HeroRoleDefinition? Role { get; private set; }
+    private readonly List<EnemyAgent> enemiesAtHit = []; // a hit may shorten the director's own list
+
+    private CharacterVisual visual = null!; // comes with the component
+    private float flankSign = 1f; // which side of the formation is its own: 1 the right, -1 the left
+
+    public TovrinGame? Game { get => field.Exists() ? field : null; set; }
+    public HeroRoleDefinition Role { get; private set; } = HeroRoleCatalog.Get(HeroRoleId.Ridu);
     public float Health { get; private set; }
     public float MaxHealth { get; private set; }
     public bool IsDowned { get; private set; }
@@ -16,57 +20,122 @@ public sealed partial class CoopCompanion : Component
     public float ReviveProgress { get; private set; }
 
     public float HealthFraction => MaxHealth > 0f ? Health / MaxHealth : 1f;
-    public bool IsGuarding => guardRemaining > 0f;
-    public bool IsPartyShielded => partyShieldRemaining > 0f;
-    public float PartyShieldRemaining => MathF.Max(partyShieldRemaining, 0f);
 
     /// <summary>Where a reviving ally puts its hands.</summary>
-    public Vector3 ReviveContactPosition => Position + Vectors.Up * 0.55f;
+    public Vector3 ReviveContactPosition => visual.ReviveContactPosition;
 
     /// <summary>How much enemies prefer this one to a nearer hero.</summary>
-    public float ThreatMultiplier => Role?.Id == HeroRoleId.Zidu ? (IsGuarding ? 3.2f : 1.7f) : 0.82f;
+    public float ThreatMultiplier => Role.Id == HeroRoleId.Zidu ? (IsGuarding ? 3.2f : 1.7f) : 0.82f;
 
+    private Vector3 Ground => ArenaFloor.Below(Position);
+
+    protected override void Created() => visual = Owner.GetOrAdd<CharacterVisual>();
+
+    /// <summary>Gives the companion a role, with full health. It holds back for a moment before it fights.</summary>
     public void Configure(HeroRoleDefinition role)
     {
         Role = role;
-        MaxHealth = role.MaxHealth;
-        Health = MaxHealth;
-        guardRemaining = 0f;
-        partyShieldRemaining = 0f;
+        MaxHealth = Health = role.MaxHealth * HealthShare;
+        IsDowned = false;
+        ReviveProgress = 0f;
+        EndCombat();
+        attackCooldown = Maths.Lerp(0.1f, 0.4f, App.Random.NextSingle());
+        skillCooldown = role.SkillCooldown * Maths.Lerp(0.75f, 1.05f, App.Random.NextSingle());
+        flankSign = Position.X < 0f ? -1f : 1f;
+        rescueFloorSequence = NoFloor;
+        prismEscape = null;
+        visual.Configure(role);
     }
 
     /// <summary>Takes another role. The part of health that is left stays, and so does lying on the ground.</summary>
     public void SwitchRoleBetweenRooms(HeroRoleDefinition role)
     {
+        var (fraction, wasDowned, progress) = (HealthFraction, IsDowned, ReviveProgress);
+        StopRescueForRunResult();
+        Configure(role);
+        RestoreCheckpoint(fraction, wasDowned);
+        ReviveProgress = progress;
+        Owner.Name = "Co-op Companion " + role.DisplayName;
     }
 
     public void RestoreCheckpoint(float healthFraction, bool downed)
     {
+        IsDowned = downed;
+        Health = downed ? 0f : Maths.Clamp01(healthFraction) * MaxHealth;
+        ReviveProgress = guardRemaining = partyShieldRemaining = 0f;
+        EndCombat();
+        visual.SetDowned(downed);
+        ReleaseRing();
+        if (downed)
+            ShowRing();
     }
 
-    public void TakeDamage(float amount) => TakeDamage(amount, Position - Forward);
-
-    public void TakeDamage(float amount, Vector3 hitSource)
+    protected override void Step(float dt)
     {
+        if (Game is not { } game)
+            return;
+        if (game.ChoosingHero || game.ChoosingRoute || game.IsRoomTransitioning || game.IsHeroIntroPlaying || game.IsPaused
+            || game.IsRunOver || game.IsRunComplete)
+        {
+            visual.SetMovement(0f);
+            return;
+        }
+
+        if (IsDowned)
+        {
+            StepDowned(dt);
+            return;
+        }
+
+        StepTimers(dt);
+        KeepApart(dt);
+        if (TryGetBossHazardPosition(game, out var safety))
+        {
+            DropEverything();
+            MoveToward(safety, separate: prismEscape == null, dt);
+        }
+        else if (TryGetRescueFloorEscape(game, out safety))
+        {
+            DropEverything();
+            MoveToward(safety, separate: false, dt);
+        }
+        else if (!TryRescue(game, dt) && !StepWindup(dt))
+        {
+            Fight(game, dt);
+        }
     }
 
-    /// <summary>Puts Zidu's shield on the companion. A longer one stays.</summary>
-    public void GrantPartyShield(float duration)
+    protected override void TurnedOff() => prismEscape = null;
+
+    private void StepTimers(float dt)
     {
+        guardRemaining = MathF.Max(guardRemaining - dt, 0f);
+        partyShieldRemaining = MathF.Max(partyShieldRemaining - dt, 0f);
+        attackCooldown -= dt;
+        attackRecoveryRemaining -= dt;
+        skillCooldown -= dt;
+        skillRecoveryRemaining -= dt;
+        focusRemaining -= dt;
+        rallyRemaining -= dt;
+        dangerRemaining -= dt;
     }
 
-    /// <summary>Heals a part of the full health, and brings a fallen companion back.</summary>
-    public void RecoverAtShrine(float fraction)
+    /// <summary>Runs for its life: a rescue is interrupted, and a blow that was begun is spent.</summary>
+    private void DropEverything()
     {
+        InterruptRescue();
+        CancelWindups();
     }
 
-    /// <summary>An ally spends this step on reviving the companion.</summary>
-    public void ChannelRevive(float deltaTime)
+    private List<EnemyAgent> EnemiesAtHit()
     {
+        enemiesAtHit.Clear();
+        if (Game is { } game)
+            enemiesAtHit.AddRange(game.Enemies);
+        return enemiesAtHit;
     }
 
-    /// <summary>The ally was interrupted.</summary>
-    public void BreakReviveChannel()
-    {
-    }
+    private bool IsWithin(EnemyAgent enemy, float reach) => enemy.Exists() && Vector3.Distance(Position, enemy.Position) <= reach;
+
+    private static bool IsAlive([NotNullWhen(true)] EnemyAgent? enemy) => enemy.Exists() && !enemy.IsDying;
 }

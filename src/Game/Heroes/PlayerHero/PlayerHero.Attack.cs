@@ -9,8 +9,7 @@ public sealed partial class PlayerHero
     private float attackWindup;
     private float attackRecoveryRemaining;
     private float attackBufferRemaining;
-    private float lungeRemaining; // metres
-    private float lungeTimeRemaining;
+    private Lunge lunge;
     private EnemyAgent? pendingAttackTarget;
     private Vector3 lockedAttackDirection = Vectors.Forward;
 
@@ -42,56 +41,24 @@ public sealed partial class PlayerHero
         lockedAttackDirection = direction;
 
         attackWindup = RoleAttackTiming.Windup(Role.Id);
-        BeginLunge();
+        lunge.End();
+        if (pendingAttackTarget != null)
+            lunge.Begin(Role.Id, Vector3.Distance(Position, pendingAttackTarget.Position));
         visual.PlayAttack(Role.Id == HeroRoleId.Ridu ? riduComboStacks % 3 + 1 : 1, 0f);
         visual.SetAttackContactTarget(pendingAttackTarget?.GetHitVfxPosition(Position)
             ?? Position + direction * RoleAttackTiming.VisualContactDistance(Role.Id) + Vectors.Up * 0.8f);
         visual.BeginAttackPlant(direction, attackWindup);
     }
 
-    private void BeginLunge()
-    {
-        EndLunge();
-        if (pendingAttackTarget == null || Role.Id == HeroRoleId.Nox)
-            return;
-        var gap = Vector3.Distance(Position, pendingAttackTarget.Position) - RoleAttackTiming.VisualContactDistance(Role.Id);
-        lungeRemaining = Math.Clamp(gap, 0f, RoleAttackTiming.MaximumCombatStep(Role.Id));
-        if (lungeRemaining > 0.025f)
-            lungeTimeRemaining = RoleAttackTiming.CombatStepDuration(Role.Id);
-    }
-
     /// <summary>Moves the hero along its lunge, and answers how freely it can walk besides.</summary>
     private float MobilityAfterLunge(float dt)
     {
-        if (StepLunge(dt))
+        if (IsAttackTargetLocked && lunge.Step(this, pendingAttackTarget!.Position, Game, 28f * dt, dt))
             return 0f;
         if (attackWindup <= 0f)
             return RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
         return attackWindup <= RoleAttackTiming.PlantWindow(Role.Id) ? 0f : RoleAttackTiming.WindupMobility(Role.Id);
     }
-
-    private bool StepLunge(float dt)
-    {
-        if (lungeRemaining <= 0f || lungeTimeRemaining <= 0f || !IsAttackTargetLocked)
-            return false;
-        var way = (pendingAttackTarget!.Position - Position).Flat();
-        if (way.LengthSquared() < 0.01f)
-        {
-            lungeRemaining = 0f;
-            return false;
-        }
-
-        var direction = Vector3.Normalize(way);
-        var before = Position;
-        var length = MathF.Min(lungeRemaining, dt * lungeRemaining / MathF.Max(lungeTimeRemaining, 0.001f));
-        Position = ClampToArena(before + direction * length);
-        TurnToward(direction, 28f * dt);
-        lungeRemaining = MathF.Max(lungeRemaining - Vector3.Distance(before, Position), 0f);
-        lungeTimeRemaining -= dt;
-        return true;
-    }
-
-    private void EndLunge() => lungeRemaining = lungeTimeRemaining = 0f;
 
     private void StepAttackWindup(float dt)
     {
@@ -116,7 +83,7 @@ public sealed partial class PlayerHero
     {
         pendingAttackTarget = null;
         attackWindup = attackRecoveryRemaining = 0f;
-        EndLunge();
+        lunge.End();
         visual.CancelAttackPlant();
     }
 
@@ -125,7 +92,7 @@ public sealed partial class PlayerHero
         var target = pendingAttackTarget;
         pendingAttackTarget = null;
         attackRecoveryRemaining = RoleAttackTiming.Recovery(Role.Id);
-        EndLunge();
+        lunge.End();
         visual.CompleteAttackPlant();
         CombatFeedback.Play(Role.Id switch
         {

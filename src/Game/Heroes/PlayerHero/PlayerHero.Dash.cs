@@ -54,7 +54,7 @@ public sealed partial class PlayerHero
 
     private void Dash()
     {
-        LastDashCancelledAttack = attackWindup > 0f || attackRecoveryRemaining > 0f || lungeRemaining > 0f;
+        LastDashCancelledAttack = attackWindup > 0f || attackRecoveryRemaining > 0f || lunge.IsRunning;
         EndAttack();
         attackBufferRemaining = dashBufferRemaining = 0f;
         dashCooldown = Role.DashCooldown * globalDashCooldownMultiplier * (Role.Id == HeroRoleId.Ridu ? riduDashCooldownMultiplier : 1f);

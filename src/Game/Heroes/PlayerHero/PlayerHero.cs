@@ -83,7 +83,7 @@ public sealed partial class PlayerHero : Component
         noxPerfectDodgeRune = false;
         perfectDodgeRoleBonusRemaining = 0f;
         LastDashCancelledAttack = false;
-        EndLunge();
+        lunge.End();
 
         visual.Configure(role);
         reviveIndicator.Configure(this, role.AccentColor);

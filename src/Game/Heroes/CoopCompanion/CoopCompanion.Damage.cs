@@ -1,0 +1,159 @@
+namespace Pellwicks.Tovrin.Heroes;
+
+// Being hit, lying on the ground and being revived.
+public sealed partial class CoopCompanion
+{
+    private const float PartyShieldReach = 7f;
+    private const float ReviveSeconds = 2.5f;
+    private const float ChannelGap = 0.09f; // seconds without a rescuer after which its work begins to fade
+    private const float FadePerSecond = 0.06f;
+    private const double LongAgo = -10;
+
+    private static readonly Color ShieldColor = new(1f, 0.76f, 0.3f);
+    private static readonly Color RangeColor = new(0.18f, 0.32f, 0.5f);
+
+    private float guardRemaining;
+    private float partyShieldRemaining;
+    private double lastChannelTime = LongAgo;
+    private ReviveRing? ring;
+
+    public bool IsGuarding => guardRemaining > 0f;
+    public bool IsPartyShielded => partyShieldRemaining > 0f;
+    public float PartyShieldRemaining => partyShieldRemaining;
+
+    public void TakeDamage(float amount) => TakeDamage(amount, Position - Forward);
+
+    public void TakeDamage(float amount, Vector3 hitSource)
+    {
+        if (IsDowned || Game is not { IsSpawnProtected: false } game)
+            return;
+        if (isChanneling)
+            InterruptRescue();
+
+        var isGuarded = IsGuarding || IsPartyShielded;
+        var toughness = Role.Id switch { HeroRoleId.Ridu => 1f, HeroRoleId.Zidu => 0.72f, _ => 1.08f };
+        var applied = amount * toughness * (IsGuarding ? 0.38f : IsPartyShielded ? 0.65f : 1f);
+        Health = MathF.Max(Health - applied, 0f);
+
+        var center = visual.CenterVfxPosition;
+        visual.PlayHitReaction(hitSource, 0.65f + 0.5f * Maths.Clamp01(amount / 24f), isGuarded, 0f);
+        if (isGuarded)
+        {
+            game.RecordRoleDefense(HeroRoleId.Zidu, amount - applied);
+            CombatVfx.Impact(center, new(1f, 0.72f, 0.25f), 0.34f);
+            CombatVfx.Ring(Ground, ShieldColor, 1.05f, 0.14f);
+            CombatVfx.Burst(center, new(1f, 0.88f, 0.55f), 3, 1f);
+        }
+        else
+        {
+            CombatVfx.Impact(center, new(1f, 0.3f, 0.48f), 0.42f);
+        }
+
+        if (Health <= 0f)
+            GoDown(game);
+    }
+
+    /// <summary>Puts Zidu's shield on the companion. A longer one stays.</summary>
+    public void GrantPartyShield(float duration)
+    {
+        if (IsDowned)
+            return;
+        partyShieldRemaining = MathF.Max(partyShieldRemaining, duration);
+        visual.GuardRemaining = duration;
+        CombatVfx.Ring(Ground, ShieldColor, 1.2f, 0.2f);
+    }
+
+    /// <summary>Heals a part of the full health, and brings a fallen companion back.</summary>
+    public void RecoverAtShrine(float fraction)
+    {
+        if (IsDowned)
+            StandUp();
+        Health = MathF.Min(MaxHealth, Health + Maths.Clamp01(fraction) * MaxHealth);
+    }
+
+    /// <summary>An ally spends this step on reviving the companion.</summary>
+    public void ChannelRevive(float deltaTime)
+    {
+        if (!IsDowned || Game is { } game && (game.IsRunOver || game.IsRunComplete))
+            return;
+        lastChannelTime = Clock.Time;
+        ReviveProgress = Maths.Clamp01(ReviveProgress + deltaTime / ReviveSeconds);
+        ShowRing();
+        if (ReviveProgress < 1f)
+            return;
+
+        StandUp();
+        Health = MaxHealth * 0.55f;
+        visual.GuardRemaining = 0.7f;
+        CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
+        CombatVfx.Burst(visual.CenterVfxPosition, Role.AccentColor, 7, 1.5f);
+    }
+
+    /// <summary>The ally was interrupted, and some of its work is lost.</summary>
+    public void BreakReviveChannel()
+    {
+        if (!IsDowned || Clock.Time - lastChannelTime > 0.12)
+            return;
+        lastChannelTime = LongAgo;
+        ReviveProgress = MathF.Max(ReviveProgress - 0.14f, 0f);
+        ShowRing();
+        CombatVfx.Ring(Ground, new(1f, 0.22f, 0.42f), 1.1f, 0.14f);
+    }
+
+    private void SharePartyShield(float duration)
+    {
+        if (Game is not { } game)
+            return;
+        if (game.Player.Exists())
+            game.Player.GrantPartyShield(duration);
+        foreach (var companion in game.Companions)
+            if (companion.Exists() && !companion.IsDowned && Vector3.Distance(Position, companion.Position) <= PartyShieldReach)
+                companion.GrantPartyShield(duration);
+    }
+
+    private void GoDown(TovrinGame game)
+    {
+        IsDowned = true;
+        ReviveProgress = guardRemaining = partyShieldRemaining = 0f;
+        lastChannelTime = LongAgo;
+        EndCombat();
+        EndRescue();
+        visual.CancelSkillPresentation();
+        visual.SetDowned(true);
+        ShowRing();
+        CombatVfx.Ring(Ground, new(1f, 0.18f, 0.36f), 1.2f, 0.24f);
+        game.EvaluatePartyDefeat();
+    }
+
+    private void StepDowned(float dt)
+    {
+        prismEscape = null;
+        visual.SetMovement(0f);
+        visual.SetDowned(true);
+        if (Clock.Time - lastChannelTime > ChannelGap)
+            ReviveProgress = MathF.Max(ReviveProgress - FadePerSecond * dt, 0f);
+        ShowRing();
+    }
+
+    private void StandUp()
+    {
+        IsDowned = false;
+        ReviveProgress = 0f;
+        visual.SetDowned(false);
+        ReleaseRing();
+    }
+
+    private void ShowRing()
+    {
+        if (!ring.Exists())
+            ring = ReviveRing.Create(this, "3D Revive Interaction Ring", "Revive", RangeColor, Role.AccentColor);
+        ring.Show(1f, ReviveProgress);
+    }
+
+    private void ReleaseRing()
+    {
+        if (ring.Exists())
+            ring.Owner.Destroy();
+        ring = null;
+    }
+}
