@@ -10,7 +10,7 @@ public sealed partial class TovrinGame
     private static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
 
     public EncounterObjectiveType ObjectiveType => objectiveController.Type;
-    public string ObjectiveTitle => objectiveController.Title;
+    public string ObjectiveTitle => EncounterObjectiveController.TitleOf(ObjectiveType, PlannedBossArchetype);
     public string ObjectiveStatus => objectiveController.Status;
     public float ObjectiveProgress => objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
