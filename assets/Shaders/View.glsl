@@ -26,11 +26,11 @@ vec3 toLinear(vec3 color)
     return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878);
 }
 
-// Light may be brighter than a display's white. What lies above it keeps its hue.
+// Light is stated as a colour times a strength. The colour is one of a display, the strength counts as it stands.
 vec3 toLight(vec3 color)
 {
-    float above = max(max(color.r, max(color.g, color.b)), 1.0);
-    return toLinear(color / above) * above;
+    float strength = max(max(color.r, max(color.g, color.b)), 0.00001);
+    return toLinear(color / strength) * strength;
 }
 
 vec3 withFog(vec3 color, vec3 place)
