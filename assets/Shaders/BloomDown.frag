@@ -16,6 +16,7 @@ void main()
     light = light * 0.5 + (At(-2.0, 0.0) + At(2.0, 0.0) + At(0.0, -2.0) + At(0.0, 2.0)) * 0.09375 + At(0.0, 0.0) * 0.125;
 #endif
 #ifdef FIRST
+    light = max(light, 0.0);
     float peak = max(light.r, max(light.g, light.b));
     float over = max(peak - threshold, 0.0);
     light *= min(over / max(peak, 0.0001), 8.0 / max(peak, 0.0001));

@@ -18,7 +18,7 @@ vec3 Film(vec3 light)
 
 void main()
 {
-    vec3 light = texture(picture, place).rgb;
+    vec3 light = max(texture(picture, place).rgb, 0.0);
 #ifdef BLOOM
     light += texture(bloom, place).rgb * strengths.y;
 #endif

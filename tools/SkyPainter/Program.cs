@@ -13,7 +13,7 @@ if (args.Length == 0)
 }
 
 const int Fineness = 2; // looks for each pixel, along both sides
-var side = args.Length > 1 ? int.Parse(args[1]) : 1024;
+var side = args.Length > 1 ? int.Parse(args[1]) : 1536;
 var sky = new RiftSky();
 var pixels = new byte[side * side * 6 * 4];
 Parallel.For(0, side * 6, row =>
@@ -39,7 +39,7 @@ Parallel.For(0, side * 6, row =>
 using var bitmap = new SKBitmap(new(side, side * 6, SKColorType.Rgba8888, SKAlphaType.Opaque));
 pixels.CopyTo(bitmap.GetPixelSpan());
 using var file = File.Create(args[0]);
-bitmap.Encode(file, SKEncodedImageFormat.Webp, 92);
+bitmap.Encode(file, SKEncodedImageFormat.Webp, 94);
 return 0;
 
 // The order and orientation that graphics cards expect of a cube.

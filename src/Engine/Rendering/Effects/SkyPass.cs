@@ -52,19 +52,24 @@ internal sealed class SkyPass(GraphicsSystem graphics)
     /// <summary>Reads the six faces of a cube, which lie one below the other. Without the picture there is no sky, and 0.</summary>
     private uint Load(string name)
     {
-        using var picture = graphics.App.Assets.Load("Sky/" + name, SKBitmap.Decode);
-        if (picture == null)
+        var file = graphics.App.Assets.Find("Sky/" + name);
+        using var picture = file == null ? null : SKBitmap.Decode(file);
+        if (picture == null || picture.Height != picture.Width * 6)
+        {
+            graphics.App.Log.Warning($"The sky \"{name}\" has no picture of six faces, so it stays plain.");
             return 0;
-        using var faces = picture.ColorType == SKColorType.Rgba8888 ? picture.Copy() : picture.Copy(SKColorType.Rgba8888);
-        var side = faces.Width;
+        }
+
+        var side = picture.Width;
+        var order = picture.ColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba; // as the machine decodes best
         var gl = graphics.Gl;
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
         for (var face = 0; face < 6; face++)
         {
-            ReadOnlySpan<byte> pixels = faces.GetPixelSpan().Slice(face * side * side * 4, side * side * 4);
+            ReadOnlySpan<byte> pixels = picture.GetPixelSpan().Slice(face * side * side * 4, side * side * 4);
             gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, 0, InternalFormat.Rgba8, (uint)side, (uint)side, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                order, PixelType.UnsignedByte, pixels);
         }
 
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
