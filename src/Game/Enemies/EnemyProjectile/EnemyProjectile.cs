@@ -1,0 +1,168 @@
+namespace Pellwicks.Tovrin.Enemies;
+
+/// <summary>An enemy's rune in flight. On clients it is only shown: the host decides what it hits.</summary>
+public sealed partial class EnemyProjectile : Component
+{
+    private const float HitRadius = 0.85f;
+    private const float WarningDistance = 4.2f; // closer than this to a hero the rune stands out
+    private const float PartyCenterHeight = 0.45f;
+
+    /// <summary>The runes of one game.</summary>
+    private sealed class Shared
+    {
+        public readonly Stack<EnemyProjectile> Pool = new();
+        public readonly Dictionary<CopyKey, EnemyProjectile> Copies = [];
+        public readonly Dictionary<CopyKey, double> Expired = [];
+    }
+
+    private static readonly PerApp<Shared> State = new();
+
+    private TovrinGame? game; // none when the rune is only shown
+    private Vector3 direction;
+    private float speed;
+    private float damage;
+    private float lifetime;
+    private bool hasWarned;
+    private NetworkEnemyAgent? networkOwner;
+    private int networkSequence;
+
+    /// <summary>A rune that hits heroes, of an enemy that is not on the network.</summary>
+    public static void SpawnTuned(TovrinGame game, Vector3 position, Vector3 direction, float damage, float speed, float lifetime)
+        => Take().Fly(game, position, direction, damage, speed, lifetime);
+
+    /// <summary>A rune that hits heroes and reports its end to the enemy that threw it.</summary>
+    public static void SpawnNetworked(
+        TovrinGame game, Vector3 position, Vector3 direction, float damage, float speed, float lifetime,
+        NetworkEnemyAgent owner, int sequence)
+    {
+        var rune = Take();
+        rune.networkOwner = owner;
+        rune.networkSequence = sequence;
+        rune.Fly(game, position, direction, damage, speed, lifetime);
+    }
+
+    /// <summary>Prepares at most one rune, so that a boss fight starts without a hitch. True when there are enough.</summary>
+    public static bool Prewarm(int requiredAvailable)
+    {
+        var pool = State.Value.Pool;
+        if (pool.Count < requiredAvailable)
+            Create().Store();
+        return pool.Count >= requiredAvailable;
+    }
+
+    /// <summary>Takes the rune out of flight, without any effect.</summary>
+    public void Release()
+    {
+        if (!Owner.ActiveSelf)
+            return;
+        if (copyKey.Sequence > 0)
+            State.Value.Copies.Remove(copyKey);
+        Store();
+    }
+
+    protected override void Created() => BuildBody();
+
+    protected override void Step(float dt)
+    {
+        if (dt <= 0f)
+            return; // the game is paused
+
+        var from = Position;
+        var to = from + direction * speed * dt;
+        var isGrounded = game.Exists() && RuneGroundSurface.TryClip(from, to, out to, out _);
+        Position = to;
+        Spin(dt);
+        lifetime -= dt;
+        if (!hasWarned && DistanceToParty(to) <= WarningDistance)
+        {
+            hasWarned = true;
+            SetApproachEmphasis(true);
+            CombatFeedback.PlayAt(CombatCue.EnemyRuneFlight, to);
+        }
+
+        if (game.Exists())
+        {
+            var result = game.DamageFirstPartyAlongSegment(from, to, HitRadius, damage, out var clientId, out var role);
+            if (result != HostileProjectileResolution.None)
+            {
+                End(result == HostileProjectileResolution.Hit, result == HostileProjectileResolution.Dodged, clientId, role);
+                return;
+            }
+        }
+
+        if (!isGrounded && lifetime > 0f)
+            return;
+        if (copyKey.Sequence > 0)
+            RememberExpiry(copyKey);
+        PlayResolution(to, hit: false, dodged: false);
+        End(hit: false, dodged: false, CoopNetworkPlayer.Nobody, role: null);
+    }
+
+    protected override void LateStep(float dt) => UpdateDirectionContrast();
+
+    protected override void Destroyed()
+    {
+        if (copyKey.Sequence > 0)
+            State.Value.Copies.Remove(copyKey);
+    }
+
+    private static EnemyProjectile Take()
+    {
+        var pool = State.Value.Pool;
+        while (pool.TryPop(out var rune))
+            if (rune.Exists()) // one may have gone with its scene
+                return rune;
+        return Create();
+    }
+
+    private static EnemyProjectile Create() => App.Current.Scene.Create<EnemyProjectile>("Riftling Rune");
+
+    private void Fly(TovrinGame? target, Vector3 position, Vector3 toward, float harm, float pace, float seconds)
+    {
+        game = target;
+        direction = toward.Normalized();
+        damage = harm;
+        speed = MathF.Max(0.1f, pace);
+        lifetime = MathF.Max(0.01f, seconds);
+        hasWarned = false;
+        Owner.SetPlacement(position, Rotations.Look(direction));
+        Owner.ActiveSelf = true;
+        BeginPresentation();
+        CombatFeedback.PlayAt(CombatCue.EnemyRuneFlight, position);
+    }
+
+    private void End(bool hit, bool dodged, ulong resolvedClientId, HeroRoleId? role)
+    {
+        if (networkOwner.Exists())
+            networkOwner.ResolveRuneProjectile(networkSequence, Position, hit, dodged, resolvedClientId, role);
+        Release();
+    }
+
+    private void Store()
+    {
+        game = null;
+        networkOwner = null;
+        copyKey = default;
+        Owner.ActiveSelf = false;
+        State.Value.Pool.Push(this);
+    }
+
+    private float DistanceToParty(Vector3 point)
+    {
+        var nearest = float.MaxValue;
+        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+            if (player.Exists() && player.Health > 0f)
+                Consider(player);
+        if (Scene.First<TovrinGame>() is not { } run)
+            return nearest;
+        if (run.Player.Exists() && !run.Player.IsDefeated)
+            Consider(run.Player);
+        foreach (var companion in run.Companions)
+            if (companion.Exists() && !companion.IsDowned)
+                Consider(companion);
+        return nearest;
+
+        void Consider(Component hero)
+            => nearest = MathF.Min(nearest, Vector3.Distance(point, hero.Position + Vectors.Up * PartyCenterHeight));
+    }
+}
