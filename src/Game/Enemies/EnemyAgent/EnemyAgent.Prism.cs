@@ -1,4 +1,3 @@
-#pragma warning disable CS0649 // the boss patterns follow
 namespace Pellwicks.Tovrin.Enemies;
 
 // Vevi Vavedi's prism: a sweep of four lanes, and a cage of four turning walls.
@@ -59,11 +58,34 @@ public sealed partial class EnemyAgent
         return best;
     }
 
+    /// <summary>Moves the walls of a cage that is being warned of.</summary>
+    public static void TurnCageWarning(List<EnemyAttackTelegraph> walls, Vector3 center, Vector3 baseDirection, float progress)
+    {
+        for (var i = 0; i < walls.Count; i++)
+        {
+            PrismCageWall(center, baseDirection, i, progress, out var origin, out var direction, out _);
+            walls[i].SetLinePose(origin, direction);
+        }
+    }
+
     /// <summary>Where a companion of this role is safe from the prism that the boss warns of now.</summary>
     public bool TryGetPrismSafetyPosition(HeroRoleId role, out Vector3 safetyPosition)
     {
-        safetyPosition = default;
-        return false;
+        var (center, direction) = (CurrentPrismCenter, CurrentPrismDirection);
+        switch (ActiveWarningAction)
+        {
+            case NetworkEnemyAction.BossPrismSweep: // between two lanes
+                var degrees = role switch { HeroRoleId.Zidu => 45f, HeroRoleId.Nox => -45f, _ => 135f };
+                safetyPosition = center + direction.Turned(degrees) * 4.35f;
+                return true;
+            case NetworkEnemyAction.BossPrismCage: // inside, close to the boss
+                var (side, along) = role switch { HeroRoleId.Zidu => (-0.75f, -0.25f), HeroRoleId.Nox => (0.75f, 0.25f), _ => (0f, 0.25f) };
+                safetyPosition = center + direction.Turned(90f) * side + direction * along;
+                return true;
+            default:
+                safetyPosition = default;
+                return false;
+        }
     }
 
     /// <summary>A way out when the usual safe place of a sweep lies in a breaking floor.</summary>
@@ -102,5 +124,39 @@ public sealed partial class EnemyAgent
                 SweepLength - SweepInnerRadius, SweepHalfWidth, EscapeReserve))
                 return false;
         return true;
+    }
+
+    /// <summary>Every pattern and every phase turns the next prism a little further, so that no place stays safe.</summary>
+    private Vector3 PrismSweepDirection()
+        => BossRuneVolleyGeometry.Flatten(Forward).Turned(bossPatternStep * 17f + (BossPhase - 1) * 11.25f + 22.5f);
+
+    private void LandPrismSweep(in EnemyAttackReach reach, float damage)
+    {
+        for (var i = 0; i < PrismLines; i++)
+        {
+            PrismSweepLane(Position, bossPrismDirection, i, out var origin, out var direction);
+            Game!.DamagePartyInLine(origin, direction, reach.Length, reach.HalfWidth, damage, NetworkEnemyAction.BossPrismSweep);
+            CombatVfx.BossFissure(
+                ArenaFloor.Below(origin), direction, reach.Length, 0.783f, new(0.18f, 0.84f, 1f), compactDecoration: true);
+        }
+
+        RiftWardenAttackPresentation.PlayResolution(
+            NetworkEnemyAction.BossPrismSweep, Position, bossPrismDirection, presentationAge: 0f);
+        CombatCameraFeedback.Impulse(0.22f, 0.22f, 2.35f, 0.035f);
+    }
+
+    private void LandPrismCage(in EnemyAttackReach reach, float damage)
+    {
+        for (var i = 0; i < PrismLines; i++)
+        {
+            PrismCageWall(Position, bossPrismDirection, i, 1f, out var origin, out var direction, out var length);
+            Game!.DamagePartyInLine(origin, direction, length, reach.HalfWidth, damage, NetworkEnemyAction.BossPrismCage);
+            CombatVfx.BossFissure(ArenaFloor.Below(origin), direction, length, 0.725f, new(0.9f, 0.26f, 1f), compactDecoration: true);
+        }
+
+        RiftWardenAttackPresentation.PlayResolution(
+            NetworkEnemyAction.BossPrismCage, Position, bossPrismDirection, presentationAge: 0f);
+        GroundRing(Position, new(0.28f, 1f, 0.86f), 3.05f, 0.24f);
+        CombatCameraFeedback.Impulse(0.25f, 0.26f, 2.5f, 0.04f);
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class EnemyAgent
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float AttackTelegraphProgress => Replica?.ActionProgress
-        ?? (bossAction != NetworkEnemyAction.None ? 1f - bossActionWindup / MathF.Max(bossActionDuration, 0.01f)
+        ?? (bossAction != NetworkEnemyAction.None ? BossActionProgress
             : attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration
             : 0f);
 

@@ -74,4 +74,53 @@ public sealed partial class EnemyAgent
             return warning;
         }
     }
+
+    /// <summary>Shows three lanes about one hero, the points that the runes will fly to, and the two gaps between them.</summary>
+    public BossRuneLaunchPlan ShowRuneFan(
+        Vector3 origin, Vector3 direction, Vector3 targetPoint, List<EnemyAttackTelegraph> into, List<BossSafeLaneIndicator> safe)
+    {
+        var spread = EnemyAttackTiming.BossFissure(BossPhase).SpreadDegrees;
+        _ = BossRuneLaunchPlan.TryFan(origin, targetPoint, direction, spread, out var launch); // the empty plan leaves the lanes as they are
+        ShowAims(launch, into);
+        for (var i = -1; i <= 1; i++)
+            ShowRuneLane(origin, direction.Turned(spread * i), into);
+        safe.Add(BossSafeLaneIndicator.Show(origin, direction.Turned(-spread * 0.5f), FissureLength, BossPhase));
+        safe.Add(BossSafeLaneIndicator.Show(origin, direction.Turned(spread * 0.5f), FissureLength, BossPhase));
+        return launch;
+    }
+
+    /// <summary>Shows every lane of a volley, the points that the runes will fly to, and the two safest directions.</summary>
+    public BossRuneLaunchPlan ShowRuneVolley(
+        Vector3 origin, in BossRuneVolleyPlan plan, List<EnemyAttackTelegraph> into, List<BossSafeLaneIndicator> safe)
+    {
+        var launch = BossRuneLaunchPlan.Distributed(origin, plan, BossRuneLaunchPlan.PressureAimRange);
+        ShowAims(launch, into);
+        for (var i = 0; i < plan.DirectionCount; i++)
+        {
+            var lane = ShowRuneLane(origin, plan.GetDirection(i), into);
+            if (i < plan.TargetCount)
+                lane.ConfigureBossRuneLane(BossRuneLaneKind.Target, plan.GetTargetRole(i));
+            else
+                lane.ConfigureBossRuneLane(BossRuneLaneKind.Pressure, HeroRoleId.Ridu);
+        }
+
+        BossRuneVolleyGeometry.FindSafeDirections(plan, out var first, out var second);
+        safe.Add(BossSafeLaneIndicator.Show(origin, first, FissureLength, BossPhase));
+        safe.Add(BossSafeLaneIndicator.Show(origin, second, FissureLength, BossPhase));
+        return launch;
+    }
+
+    private void ShowAims(in BossRuneLaunchPlan launch, List<EnemyAttackTelegraph> into)
+    {
+        for (var i = 0; i < launch.Count; i++)
+            into.Add(EnemyAttackTelegraph.ShowBossRuneAim(launch.GetAimPoint(i), BossPhaseColor));
+    }
+
+    private EnemyAttackTelegraph ShowRuneLane(Vector3 origin, Vector3 direction, List<EnemyAttackTelegraph> into)
+    {
+        var reach = Reach(NetworkEnemyAction.BossFissure);
+        var lane = EnemyAttackTelegraph.ShowLine(origin, direction, reach.Length, reach.Width, BossPhaseColor, priority: 5);
+        into.Add(lane);
+        return lane;
+    }
 }
