@@ -24,6 +24,44 @@ public sealed class EnemyFight : IDisposable
         return enemy;
     }
 
+    public CoopCompanion AddCompanion(HeroRoleId role, Vector3 at)
+    {
+        var companion = App.Add<CoopCompanion>(role.ToString());
+        companion.Position = at.WithY(1f);
+        companion.Game = Game;
+        companion.Configure(HeroRoleCatalog.Get(role));
+        Game.Companions.Add(companion);
+        return companion;
+    }
+
+    /// <summary>A boss that has lost some of its health already, and so may stand in a later phase.</summary>
+    public EnemyAgent AddBoss(EnemyArchetype archetype, float health = 1f)
+    {
+        var boss = Add(archetype, new(0f, 0f, 5f), boss: true);
+        boss.RunFirst();
+        if (health < 1f)
+            boss.TakeDamage((1f - health) * MaxHealthOf(archetype), NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
+        return boss;
+    }
+
+    private static float MaxHealthOf(EnemyArchetype boss) => boss == EnemyArchetype.SwarmHeart ? 1140f : 760f;
+
+    /// <summary>Heals the hero after every frame, for a test that watches the enemies alone.</summary>
+    public bool KeepsHeroStanding { get; set; }
+
+    public void Run(float seconds)
+    {
+        for (var end = App.App.Clock.Time + seconds; App.App.Clock.Time < end;)
+            Frame();
+    }
+
+    public void Frame()
+    {
+        App.Frame();
+        if (KeepsHeroStanding)
+            Hero.ApplyAuthoritativeHealth(Hero.MaxHealth, showDamageFeedback: false);
+    }
+
     /// <summary>Runs until something is so, and answers the seconds that it took.</summary>
     public float Until(Func<bool> isSo, float atMost = 20f)
     {
@@ -31,7 +69,7 @@ public sealed class EnemyFight : IDisposable
         while (!isSo())
         {
             Assert.True(App.App.Clock.Time - start < atMost, $"Nothing happened within {atMost} s.");
-            App.Frame();
+            Frame();
         }
 
         return (float)(App.App.Clock.Time - start);

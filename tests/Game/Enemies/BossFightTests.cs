@@ -1,0 +1,126 @@
+namespace Pellwicks.Tovrin.Tests.Enemies;
+
+public sealed class BossFightTests
+{
+    private const NetworkEnemyAction Pulse = NetworkEnemyAction.BossPulse, Fissure = NetworkEnemyAction.BossFissure,
+        Summon = NetworkEnemyAction.BossSummon, Sweep = NetworkEnemyAction.BossPrismSweep, Cage = NetworkEnemyAction.BossPrismCage,
+        Retaliation = NetworkEnemyAction.BossRetaliation;
+
+    public static TheoryData<EnemyArchetype, float, NetworkEnemyAction[]> Patterns => new()
+    {
+        { EnemyArchetype.SwarmHeart, 1f, [Pulse, Pulse] },
+        { EnemyArchetype.SwarmHeart, 0.6f, [Fissure, Pulse, Fissure] },
+        { EnemyArchetype.SwarmHeart, 0.3f, [Summon, Fissure, Pulse, Summon] },
+        { EnemyArchetype.RiftWarden, 1f, [Sweep, Pulse, Sweep] },
+        { EnemyArchetype.RiftWarden, 0.6f, [Sweep, Fissure, Sweep] },
+        { EnemyArchetype.RiftWarden, 0.3f, [Sweep, Fissure, Cage, Summon, Sweep] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Patterns))]
+    public void BossesRunThePatternsOfTheirPhase(EnemyArchetype archetype, float health, NetworkEnemyAction[] expected)
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(archetype, health);
+        foreach (var action in expected)
+        {
+            fight.Until(() => boss.ActiveWarningAction >= Pulse);
+            Assert.Equal(action, boss.ActiveWarningAction);
+            fight.Until(() => boss.ActiveWarningAction < Pulse);
+        }
+    }
+
+    /// <summary>Whoever leaves the lanes of the warning is safe, and the warning shows just the band that hurts.</summary>
+    [Theory]
+    [InlineData(Sweep, 0.55f, true)]
+    [InlineData(Sweep, 0.61f, false)]
+    [InlineData(Cage, 0.47f, true)]
+    [InlineData(Cage, 0.53f, false)]
+    public void PrismHitsTheBandThatItShows(NetworkEnemyAction prism, float aside, bool hits)
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden, prism == Sweep ? 1f : 0.3f);
+        fight.Until(() => boss.ActiveWarningAction == prism);
+
+        var direction = boss.CurrentPrismDirection;
+        EnemyAgent.PrismCageWall(boss.Position, direction, 0, 1f, out var wall, out var along, out _);
+        fight.Hero.Position = prism == Sweep
+            ? boss.Position + direction * 4f + direction.Turned(90f) * aside
+            : wall + along * 3f + along.Turned(90f) * aside;
+        var hurt = fight.Hero.DamageTaken;
+        fight.Until(() => boss.ActiveWarningAction != prism);
+        Assert.Equal(hits, fight.Hero.DamageTaken > hurt);
+    }
+
+    [Fact]
+    public void BossFallsOnlyThroughItsWeakPoint()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.SwarmHeart, 0.3f);
+        Vector3 front = boss.Position + boss.Forward * 2f, back = boss.Position - boss.Forward * 2f;
+
+        boss.TakeDamage(5000f, NetworkDamageKind.Basic, 0, back);
+        Assert.Equal(0.12f, boss.HealthFraction, 0.0001f);
+
+        Assert.True(boss.IsWeakPointExposed);
+        boss.TakeDamage(100f, NetworkDamageKind.Basic, 0, front);
+        Assert.Equal(0.12f, boss.HealthFraction, 0.0001f);
+        Assert.True(boss.IsFinalExecutionActive);
+        boss.TakeDamage(60f, NetworkDamageKind.Basic, 0, back);
+        var wounded = boss.HealthFraction;
+        Assert.True(wounded < 0.12f);
+
+        // Too slow: it recovers a little, and hits never lift its health afterwards.
+        Assert.Equal(6f, fight.Until(() => !boss.IsFinalExecutionActive), 0.05f);
+        Assert.Equal(wounded + 0.04f, boss.HealthFraction, 0.0001f);
+        var recovered = boss.HealthFraction;
+        boss.TakeDamage(1f, NetworkDamageKind.Basic, 0, back);
+        Assert.Equal(recovered, boss.HealthFraction, 0.0001f);
+        fight.Until(() => boss.ActiveWarningAction == Retaliation, atMost: 2f);
+    }
+
+    [Fact]
+    public void BossHoldsBackWhileAHeroIsDown()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
+        var companion = fight.AddCompanion(HeroRoleId.Nox, new(3f, 0f, -3f));
+        fight.Run(0.1f);
+        companion.TakeDamage(10_000f);
+        Assert.True(companion.IsDowned);
+
+        for (var i = 0; i < 3; i++)
+        {
+            fight.Until(() => boss.ActiveWarningAction >= Pulse);
+            Assert.Equal(Summon, boss.ActiveWarningAction);
+            fight.Until(() => boss.ActiveWarningAction < Pulse);
+        }
+    }
+
+    [Fact]
+    public void VolleysTurnToAnotherHeroWhenTheirTargetFalls()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.SwarmHeart, 0.6f);
+        var companion = fight.AddCompanion(HeroRoleId.Zidu, boss.Position + new Vector3(1f, 0f, 1f));
+        var lanes = new List<BossRuneLaneSnapshot>();
+        fight.Until(() => boss.ActiveWarningAction == Fissure);
+        companion.TakeDamage(10_000f);
+        fight.Run(0.1f);
+
+        Assert.Equal(Fissure, boss.ActiveWarningAction);
+        Assert.Equal(6, EnemyAttackTelegraph.ActiveCount); // three lanes and their aims
+        Assert.Equal(0, EnemyAttackTelegraph.CopyActiveBossRuneLanes(lanes)); // only the last phase marks them
+    }
+
+    [Theory]
+    [InlineData(4, Cage, Sweep, false, Summon)]
+    [InlineData(4, Fissure, Cage, false, Sweep)]
+    [InlineData(5, Fissure, Summon, false, Pulse)]
+    [InlineData(5, Sweep, Summon, true, Summon)]
+    public void LastPhaseRepeatsNoLargePattern(
+        int step, NetworkEnemyAction last, NetworkEnemyAction previous, bool isRecovering, NetworkEnemyAction expected)
+    {
+        Assert.Equal(expected, EnemyAgent.SelectFairPhaseThreeAction(ref step, last, previous, isRecovering));
+    }
+}
