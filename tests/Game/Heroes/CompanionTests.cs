@@ -1,0 +1,94 @@
+namespace Pellwicks.Tovrin.Tests.Heroes;
+
+public sealed class CompanionTests
+{
+    [Theory]
+    [InlineData(HeroRoleId.Ridu)]
+    [InlineData(HeroRoleId.Zidu)]
+    [InlineData(HeroRoleId.Nox)]
+    public void TwoCompanionsWinAFightAndKeepApart(HeroRoleId player)
+    {
+        using var fight = new HeroFight(player, companions: true);
+        var enemies = Enumerable.Range(0, 4).Select(i => fight.Add(new(i * 2f - 3f, 0f, 7f), difficulty: 1f, fights: true)).ToArray();
+        fight.App.Run(20f);
+
+        Assert.All(enemies, enemy => Assert.True(enemy.IsDestroyed || enemy.IsDying));
+        var (first, second) = (fight.Game.Companions[0].Position, fight.Game.Companions[1].Position);
+        Assert.True(Vector3.Distance(first, second) > 1.5f);
+        Assert.True(Vector3.Distance(first, fight.Hero.Position) > 1.3f);
+    }
+
+    [Fact]
+    public void CompanionRevivesTheHeroAndAHitCostsPartOfItsWork()
+    {
+        using var fight = new HeroFight(companions: true);
+        var hero = fight.Hero;
+        hero.TakeDamage(1000f);
+        Until(fight, () => hero.DownedReviveProgress > 0.5f);
+
+        var rescuer = fight.Game.Companions.Single(companion => companion.IsRescuingPlayer);
+        var before = hero.DownedReviveProgress;
+        rescuer.TakeDamage(1f);
+        Assert.Equal(before - 0.14f, hero.DownedReviveProgress, 0.001f);
+
+        rescuer.TakeDamage(1000f); // the other one takes over
+        Until(fight, () => !hero.IsDowned);
+        Assert.Equal(0.55f * hero.MaxHealth, hero.Health, 0.01f);
+        Assert.True(hero.IsReviveProtected && hero.IsGuarding);
+        hero.TakeDamage(10f);
+        Assert.Equal(0.55f * hero.MaxHealth, hero.Health, 0.01f);
+        Until(fight, () => !rescuer.IsDowned); // and then helps its companion
+    }
+
+    [Fact]
+    public void HeroWalksToAFallenCompanionAndRevivesItUnlessItIsHit()
+    {
+        using var fight = new HeroFight(companions: true);
+        var (hero, fallen) = (fight.Hero, fight.Game.Companions[0]);
+        fight.Game.Companions[1].TakeDamage(1000f); // nobody else helps
+        fight.Game.Companions[1].Position = new(-8f, 1f, 0f);
+        fallen.TakeDamage(1000f);
+        fallen.Position = new(0f, 1f, 2.4f);
+
+        fight.Input.Press(Key.F);
+        fight.App.Run(0.1f);
+        Assert.True(hero.IsApproachingRevive);
+        Until(fight, () => fallen.ReviveProgress > 0.3f);
+        Assert.Equal(hero.ReviveApproachDistance, Vector3.Distance(hero.Position, fallen.Position), 0.1f);
+
+        var before = fallen.ReviveProgress;
+        hero.TakeDamage(1f);
+        Assert.Equal(before - 0.14f, fallen.ReviveProgress, 0.001f);
+        fight.App.Run(0.6f);
+        Assert.False(hero.IsReviving);
+        Until(fight, () => !fallen.IsDowned, atMost: 3f);
+        Assert.Equal(0.55f, fallen.HealthFraction, 0.001f);
+    }
+
+    [Fact]
+    public void OrdersMoveTheParty()
+    {
+        using var fight = new HeroFight(companions: true);
+        var near = fight.Add(new(0f, 0f, 3f));
+        var far = fight.Add(new(0f, 0f, -7f));
+
+        fight.Press(Key.R, 2f);
+        Assert.All(fight.Game.Companions, companion => Assert.True(Vector3.Distance(companion.Position, fight.Hero.Position) < 2.5f));
+
+        fight.Press(Key.G, 1.5f); // "away from my target"
+        Assert.All(fight.Game.Companions, companion => Assert.True(Vector3.Distance(companion.Position, near.Position) > 5f));
+
+        fight.App.Run(2.5f);
+        fight.Game.IssueFocusCommand(far);
+        fight.App.Run(4.5f);
+        Assert.True(far.HealthFraction < 1f);
+        Assert.All(fight.Game.Companions, companion
+            => Assert.True(Vector3.Distance(companion.Position, far.Position) < Vector3.Distance(companion.Position, near.Position)));
+    }
+
+    private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f)
+    {
+        for (var end = fight.App.App.Clock.Time + atMost; !isSo(); fight.App.Frame())
+            Assert.True(fight.App.App.Clock.Time < end, $"It did not happen within {atMost} s.");
+    }
+}
