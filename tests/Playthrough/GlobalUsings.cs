@@ -1,4 +1,6 @@
-global using Pellwicks.Tovrin.Run;
 global using System.Diagnostics;
 global using System.Numerics;
+global using Pellwicks.Tovrin.Enemies;
+global using Pellwicks.Tovrin.Heroes;
+global using Pellwicks.Tovrin.Run;
 global using Tarnu.Engine;

@@ -4,17 +4,19 @@ namespace Pellwicks.Tovrin.Playthrough;
 internal sealed class StuckException(string message) : Exception(message);
 
 /// <summary>
-/// Somebody who plays: drives the game frame by frame, presses its inputs and names the moments worth a look.
+/// Somebody who plays: drives the game frame by frame, measures it, and names the moments worth a look.
 /// Never waits longer than it says.
 /// </summary>
 internal sealed class Player(App app, Record record, string? pictures)
 {
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
     private const double MostGameSeconds = 3600; // no expedition takes an hour
-    private const int FewestColors = 1000; // text on an empty picture shows fewer
+    private const int FewestColors = 16; // less is a blank picture, perhaps with a line of text
+
+    private long ticks;
+    private long bytes;
 
     public App App => app;
-    public InputSystem Input => app.Input;
 
     public void Frame() => Frame(isDrawn: app.Clock.Frame % FramesPerPicture == 0);
 
@@ -23,18 +25,6 @@ internal sealed class Player(App app, Record record, string? pictures)
     {
         for (var end = app.Clock.UnscaledTime + seconds; app.Clock.UnscaledTime < end;)
             Frame();
-    }
-
-    /// <summary>Plays on until something has come true, and gives up after some seconds of game time.</summary>
-    /// <param name="what">For the report, as in "the portal opens".</param>
-    public void Until(Func<bool> isTrue, string what, float seconds)
-    {
-        for (var end = app.Clock.UnscaledTime + seconds; !isTrue();)
-        {
-            if (app.Clock.UnscaledTime >= end)
-                throw new StuckException($"Within {seconds} s it did not happen that {what}.");
-            Frame();
-        }
     }
 
     /// <summary>Names the present moment and takes its picture, where pictures are asked for.</summary>
@@ -56,10 +46,22 @@ internal sealed class Player(App app, Record record, string? pictures)
         record.Moments.Add(new(name, Math.Round(app.Clock.UnscaledTime, 2), path));
     }
 
+    /// <summary>Writes down what the frames cost on average.</summary>
+    public void Sum()
+    {
+        record.Frames = app.Clock.Frame;
+        record.FrameMicroseconds = Math.Round(ticks * 1e6 / Stopwatch.Frequency / Math.Max(record.Frames, 1), 1);
+        record.BytesPerFrame = Math.Round((double)bytes / Math.Max(record.Frames, 1), 1);
+    }
+
     private void Frame(bool isDrawn)
     {
         app.IsDrawing = isDrawn;
+        var (startTicks, startBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         app.Frame();
+        ticks += Stopwatch.GetTimestamp() - startTicks;
+        bytes += GC.GetAllocatedBytesForCurrentThread() - startBytes;
+
         if (app.Log.Faults > 0)
             throw new StuckException(app.Log.FirstFault);
         if (app.IsQuitting)

@@ -20,7 +20,7 @@ if (options.WantsHelp)
     return 0;
 }
 
-var record = new Record("first room");
+var record = new Record { Role = $"{options.Role}", Difficulty = $"{options.Difficulty}", Seed = options.Seed };
 var watch = Stopwatch.StartNew();
 
 // A frame that never ends would stop every check inside the loop, so the last word has a thread of its own.
@@ -39,11 +39,11 @@ try
     var player = new Player(app, record, options.Pictures);
     try
     {
-        FirstRoom.Play(player);
+        new Expedition(player, options).Play(record);
     }
     finally
     {
-        (record.GameSeconds, record.Frames) = (Math.Round(app.Clock.UnscaledTime, 2), app.Clock.Frame);
+        player.Sum();
     }
 }
 catch (Exception fault)
@@ -55,11 +55,14 @@ catch (Exception fault)
 
 return Close(null);
 
+// A lost run is an honest result. Only a game that does not hold is a failure.
 int Close(string? problem)
 {
     lock (record)
     {
-        (record.Reached, record.Problem, record.RealSeconds) = (problem == null, problem, Math.Round(watch.Elapsed.TotalSeconds, 2));
+        if (problem != null)
+            (record.Result, record.Reason) = ("failed", problem);
+        record.RealSeconds = Math.Round(watch.Elapsed.TotalSeconds, 2);
         Console.WriteLine(record);
         return problem == null ? 0 : 1;
     }

@@ -7,8 +7,8 @@ namespace Pellwicks.Tovrin.Playthrough;
 /// <summary>A point of the play worth looking at.</summary>
 internal sealed record Moment(string Name, double GameSeconds, string? Picture);
 
-/// <summary>What came of a playthrough: its last line and its exit code.</summary>
-internal sealed class Record(string goal)
+/// <summary>What came of a playthrough: its last line.</summary>
+internal sealed class Record
 {
     private static readonly JsonSerializerOptions Format = new()
     {
@@ -17,15 +17,23 @@ internal sealed class Record(string goal)
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // nobody puts this line into a web page
     };
 
-    public string Goal => goal;
-    public bool Reached { get; set; }
+    /// <summary>"victory", "defeat", "stopped" after the rooms that were asked for, or "failed" when the game did not hold.</summary>
+    public string Result { get; set; } = "failed";
 
-    /// <summary>Why the goal was not reached.</summary>
-    public string? Problem { get; set; }
+    /// <summary>Why the run was lost, or what went wrong.</summary>
+    public string? Reason { get; set; }
 
-    public double GameSeconds { get; set; }
-    public double RealSeconds { get; set; }
+    public string Role { get; set; } = "";
+    public string Difficulty { get; set; } = "";
+    public int Seed { get; set; }
+    public string[] Rooms { get; set; } = [];
+    public int Shards { get; set; }
+    public int Kills { get; set; }
+    public double RunSeconds { get; set; }
     public long Frames { get; set; }
+    public double FrameMicroseconds { get; set; }
+    public double BytesPerFrame { get; set; }
+    public double RealSeconds { get; set; }
     public List<Moment> Moments { get; } = [];
 
     public override string ToString() => JsonSerializer.Serialize(this, Format);

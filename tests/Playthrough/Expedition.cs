@@ -1,0 +1,110 @@
+namespace Pellwicks.Tovrin.Playthrough;
+
+/// <summary>Plays a run from the choice of the hero to the result, and watches that it keeps moving and stays sane.</summary>
+internal sealed class Expedition
+{
+    private const double MostSecondsInRoom = 240;
+
+    private readonly Player player;
+    private readonly Options options;
+    private readonly TovrinGame game;
+    private readonly Fighter fighter;
+    private double roomStart;
+    private int room;
+    private bool isFightSeen;
+
+    public Expedition(Player player, Options options)
+    {
+        (this.player, this.options) = (player, options);
+        game = player.App.Scene.First<TovrinGame>() ?? throw new StuckException("The game has not begun.");
+        fighter = new(player.App, game);
+    }
+
+    private double Now => player.App.Clock.UnscaledTime;
+
+    public void Play(Record record)
+    {
+        using var entered = player.App.Enter();
+        player.Wait(0.5f);
+        player.Look("choice");
+        game.SetDifficulty(options.Difficulty);
+        game.SetRunSeed($"{options.Seed}");
+        game.SelectHero(options.Role);
+        try
+        {
+            while (!game.IsRunOver && !game.IsRunComplete && !(game.ChoosingRoute && game.Wave >= options.Rooms))
+                PlayFrame();
+            fighter.LetGo();
+            player.Wait(1f);
+            player.Look(game.IsRunComplete ? "victory" : game.IsRunOver ? "defeat" : "route");
+        }
+        finally
+        {
+            Write(record);
+        }
+    }
+
+    private void PlayFrame()
+    {
+        if (game.ChoosingRoute)
+            game.ChooseRoute(PickRoute());
+        else if (game.Player.ShowUpgradeChoices)
+            game.ChooseBlessing(PickBlessing());
+        else
+            fighter.Play();
+        player.Frame();
+
+        Watch();
+        if (isFightSeen || game.RunSeconds < 4f || Now - roomStart < 6 || game.Enemies.Count == 0)
+            return;
+        isFightSeen = true;
+        player.Look($"room-{game.Wave}-{game.CurrentRoom.Type.ToString().ToLowerInvariant()}");
+    }
+
+    /// <summary>A wounded party goes where it heals. Others see a bit of everything, led by the seed.</summary>
+    private int PickRoute()
+    {
+        var healing = Array.FindIndex(game.RouteOptions, static room => room.EntryHealing > 0f);
+        return healing >= 0 && game.Player.Health < game.Player.MaxHealth * 0.6f ? healing : (options.Seed + game.Wave) % game.RouteOptions.Length;
+    }
+
+    private int PickBlessing()
+    {
+        if (game.BlessingOffers.Length == 0)
+            throw new StuckException("There is no blessing to choose.");
+        var power = Array.FindIndex(game.BlessingOffers, static offer => offer.Id is BlessingId.RiftEdge or BlessingId.VitalWeave);
+        return Math.Max(power, 0);
+    }
+
+    private void Watch()
+    {
+        if (room != game.Wave)
+            (room, roomStart, isFightSeen) = (game.Wave, Now, false);
+        if (Now - roomStart > MostSecondsInRoom)
+            throw new StuckException($"Room {room} ({game.CurrentRoom.Type}) did not end within {MostSecondsInRoom} s: {game.ObjectiveStatus}, {game.Enemies.Count} enemies.");
+
+        Check("The hero's place", game.Player.Position);
+        Check("The hero's health", new(game.Player.Health));
+        foreach (var enemy in game.Enemies)
+        {
+            Check(enemy.Name, enemy.Position);
+            Check(enemy.Name, new(enemy.HealthFraction));
+        }
+
+        static void Check(string what, Vector3 value)
+        {
+            if (!Maths.IsFinite(value))
+                throw new StuckException($"{what} is {value}.");
+        }
+    }
+
+    private void Write(Record record)
+    {
+        record.Result = game.IsRunComplete ? "victory" : game.IsRunOver ? "defeat" : "stopped";
+        record.Reason = game.IsRunOver ? game.RunEndReason : null;
+        record.Rooms = [.. game.RouteHistory.Select(static room => room.ToString())];
+        record.Shards = game.Shards;
+        record.Kills = game.DefeatedEnemies;
+        record.RunSeconds = Math.Round(game.RunSeconds, 1);
+    }
+}
