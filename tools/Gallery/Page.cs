@@ -43,6 +43,7 @@ public abstract class Page : Component
 
         var floor = Body(Primitive.Cylinder, new(0, -0.16f, 0), new(0.33f, 0.32f, 0.3f), "Temple Floor");
         floor.Owner.LocalScale = new(20, 0.16f, 20);
+        floor.Add<CylinderCollider>();
     }
 
     /// <summary>A shape with a look of its own.</summary>

@@ -16,6 +16,9 @@ public static class Pages
         .. TemplePage.All,
         Of<WidgetPage>("widgets"),
         Of<WorldTextPage>("world-text"),
+        Of<HeroesPage>("heroes"),
+        Of<HeroesInPlayPage>("heroes-in-play"),
+        Of<HeroMovesPage>("hero-moves"),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));

@@ -1,58 +1,231 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// What a hero does in a fight: blows, dashes and skills, from their first moment or from the middle for late news.
 public sealed partial class CharacterVisual
 {
-    public int AuthoredTriggersPlayed { get; private set; }
+    private const float LongestContactArc = 2.8f;
+
+    private float pulseRemaining;
+    private float actionRemaining;
+    private float attackRemaining;
+    private float attackDuration;
+    private int attackVariant = 1;
+    private float attackPlantRemaining;
+    private float attackPlantDuration;
+    private Vector3 localAttackDirection = Vectors.Forward;
+    private Vector3? attackContactTarget;
+    private float dashRemaining;
+    private float skillRemaining;
+    private float movementLockRemaining; // walking would fight with the direction of another player's blow
+    private float hitStopRemaining;
+
     public int AuthoredActionTriggersPlayed { get; private set; }
     public int AuthoredAttackContactEvents { get; private set; }
     public int AuthoredSkillReleaseEvents { get; private set; }
-    public int RiduComboContactMask { get; private set; }
-    public int RiduWeaponSideMask { get; private set; }
-    public int AuthoredContactArcs { get; private set; }
-    public int TargetedContactArcs { get; private set; }
-    public int ZiduShieldContactEvents { get; private set; }
-    public int ZiduTargetedShieldContacts { get; private set; }
-    public int ZiduAttackPlantCompletions { get; private set; }
-    public int RiduDashCancelTransitions { get; private set; }
-    public int NetworkDirectionalActionPresentations { get; private set; }
-    public int NetworkActionLocomotionInterruptions { get; private set; }
-    public int NetworkDashPresentations { get; private set; }
-    public int NetworkDashTimelineSeeks { get; private set; }
-    public int NetworkDashLateSkips { get; private set; }
-    public int NetworkAttackPresentations { get; private set; }
-    public int NetworkAttackTimelineSeeks { get; private set; }
-    public int NetworkAttackLateSkips { get; private set; }
-    public int NetworkAttackHitStops { get; private set; }
-    public int NetworkAttackHitStopLateSkips { get; private set; }
-    public float MaximumAuthoredContactDistance { get; private set; }
-    public float MinimumNetworkActionDirectionAlignment { get; private set; } = 1f;
-    public int AuthoredAnimationEventCount => AuthoredFootstepEvents + AuthoredAttackContactEvents + AuthoredSkillReleaseEvents;
-    public bool AttackPresentationActive => false;
-    public bool AttackPlantActive => false;
-    public bool DashPresentationActive => false;
+
+    private float AttackProgress => 1f - attackRemaining / AttackWindow(RoleId);
+    private float AttackContact => RoleAttackTiming.Windup(RoleId) / AttackWindow(RoleId);
 
     /// <param name="variant">1 to 3, the step of Ridu's combo.</param>
-    public void PlayAttack(int variant, float presentationAge) { }
+    public void PlayAttack(int variant, float presentationAge)
+    {
+        var remaining = AttackWindow(RoleId) - MathF.Max(presentationAge, 0f);
+        if (remaining <= 0f)
+            return;
+        Interrupt(2);
+        attackVariant = Math.Clamp(variant, 1, 3);
+        attackContactTarget = null;
+        attackDuration = remaining;
+        pulseRemaining = attackRemaining = remaining;
+        BeginAction(remaining);
+
+        var width = ByRole(0.105f, 0.24f, 0.13f);
+        var right = RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
+        WeaponMotionTrail.Spawn(this, right, VisibilityColor, width, remaining + 0.04f);
+        if (RoleId == HeroRoleId.Ridu && attackVariant == 3)
+            WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, remaining + 0.04f);
+    }
 
     public bool PlayNetworkAttack(int variant, Vector3 worldDirection, Vector3 contactPoint, float presentationAge)
-        => false;
+    {
+        var age = MathF.Max(presentationAge, 0f);
+        if (age >= AttackWindow(RoleId))
+            return false;
+        BeginNetworkDirectionalAction(worldDirection, RoleAttackTiming.Windup(RoleId) - age);
+        PlayAttack(variant, age);
+        SetAttackContactTarget(contactPoint);
+        return true;
+    }
 
     /// <summary>The point that the next blow aims at.</summary>
-    public void SetAttackContactTarget(Vector3 worldPosition) { }
+    public void SetAttackContactTarget(Vector3 worldPosition) => attackContactTarget = worldPosition;
 
     /// <summary>Plants the feet for a blow, until it is completed or cancelled.</summary>
-    public void BeginAttackPlant(Vector3 worldDirection, float duration) { }
-    public void CompleteAttackPlant() { }
-    public void CancelAttackPlant() { }
-    public void BeginNetworkDirectionalAction(Vector3 worldDirection, float duration) { }
+    public void BeginAttackPlant(Vector3 worldDirection, float duration)
+    {
+        var direction = worldDirection.Flat();
+        localAttackDirection = Owner.InverseTransformDirection(direction.LengthSquared() < 0.01f ? Forward : direction.Normalized()).Flat();
+        footstepPhase = 0f;
+        attackPlantRemaining = attackPlantDuration = MathF.Max(duration, 0.05f);
+    }
+
+    public void CompleteAttackPlant()
+    {
+        if (attackPlantDuration <= 0f)
+            return;
+        CancelAttackPlant();
+        var dust = LocomotionProfile.For(RoleId).DustSize * (RoleId == HeroRoleId.Zidu ? 1.15f : 0.72f);
+        CombatVfx.Footstep(FootPosition(false), Forward, VisibilityColor, dust);
+        if (RoleId == HeroRoleId.Zidu)
+            CombatVfx.Footstep(FootPosition(true), Forward, VisibilityColor, dust);
+    }
+
+    public void CancelAttackPlant() => attackPlantRemaining = attackPlantDuration = 0f;
+
+    public void BeginNetworkDirectionalAction(Vector3 worldDirection, float duration)
+    {
+        BeginAttackPlant(worldDirection, duration);
+        movementTarget = turnTarget = 0f;
+        inputLocomoting = false;
+        movementLockRemaining = MathF.Max(movementLockRemaining, attackPlantDuration);
+    }
 
     /// <summary>Freezes the body for the moment of a hit. False when that moment is over.</summary>
-    public bool PlayNetworkAttackHitStop(float presentationAge, float fullDuration) => false;
-    public void PlayDash(bool cancelledAttack, float presentationAge) { }
-    public bool PlayNetworkDash(Vector3 worldDirection, bool cancelledAttack, float presentationAge) => false;
-    public bool PlaySkill(float presentationAge) => false;
-    public void CancelSkillPresentation() { }
-    public void PlayIdle() { }
-    public void OnAuthoredAttackContact() { }
-    public void OnAuthoredSkillRelease() { }
+    public bool PlayNetworkAttackHitStop(float presentationAge, float fullDuration)
+    {
+        var remaining = fullDuration - MathF.Max(presentationAge, 0f);
+        if (remaining <= 0f || presentationPaused || figure == null)
+            return false;
+        hitStopRemaining = MathF.Max(hitStopRemaining, remaining);
+        return true;
+    }
+
+    public void PlayDash(bool cancelledAttack, float presentationAge)
+    {
+        var remaining = DashDuration(RoleId) - MathF.Max(presentationAge, 0f);
+        if (remaining <= 0f)
+            return;
+        Interrupt(3);
+        if (cancelledAttack)
+            footstepPhase = 0f;
+        pulseRemaining = dashRemaining = remaining;
+        BeginAction(remaining);
+    }
+
+    public bool PlayNetworkDash(Vector3 worldDirection, bool cancelledAttack, float presentationAge)
+    {
+        var remaining = DashDuration(RoleId) - MathF.Max(presentationAge, 0f);
+        if (remaining <= 0f)
+            return false;
+        BeginNetworkDirectionalAction(worldDirection, MathF.Min(remaining, 0.16f));
+        PlayDash(cancelledAttack, presentationAge);
+        return true;
+    }
+
+    public bool PlaySkill(float presentationAge)
+    {
+        var remaining = SkillWindow(RoleId) - MathF.Max(presentationAge, 0f);
+        if (remaining <= 0f)
+            return false;
+        Interrupt(2);
+        pulseRemaining = skillRemaining = remaining;
+        BeginAction(remaining);
+        return true;
+    }
+
+    public void CancelSkillPresentation()
+    {
+        if (Get<NoxStaffConduit>() is { } conduit)
+            conduit.CancelWindup();
+        skillRemaining = actionRemaining = movementLockRemaining = pulseRemaining = 0f;
+        CancelAttackPlant();
+    }
+
+    /// <summary>Ends every action at once. Guard and flash run on.</summary>
+    public void PlayIdle()
+    {
+        pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = hitRemaining = 0f;
+        attackContactTarget = null;
+        CancelAttackPlant();
+    }
+
+    public void OnAuthoredAttackContact()
+    {
+        if (presentationPaused || downed)
+            return;
+        AuthoredAttackContactEvents++;
+        var finisher = RoleId == HeroRoleId.Ridu && attackVariant == 3;
+        ShowContact(right: RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2), finisher ? -0.1f : 0f);
+        if (finisher)
+            ShowContact(right: false, 0.1f);
+    }
+
+    public void OnAuthoredSkillRelease()
+    {
+        if (presentationPaused || downed)
+            return;
+        AuthoredSkillReleaseEvents++;
+        if (RoleId != HeroRoleId.Nox)
+            CombatVfx.Ring(CenterVfxPosition, VisibilityColor.Lighten(0.28f), RoleId == HeroRoleId.Zidu ? 1.1f : 0.78f, 0.14f);
+    }
+
+    private static float AttackWindow(HeroRoleId role) => RoleAttackTiming.Windup(role) + RoleAttackTiming.Recovery(role);
+
+    private static float SkillWindow(HeroRoleId role) => RoleSkillTiming.Windup(role) + RoleSkillTiming.Recovery(role);
+
+    private static float DashDuration(HeroRoleId role) => role switch
+    {
+        HeroRoleId.Ridu => 0.24f,
+        HeroRoleId.Zidu => 0.38f,
+        _ => 0.3f,
+    };
+
+    private void ResetActions()
+    {
+        pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = 0f;
+        movementLockRemaining = hitStopRemaining = 0f;
+        attackVariant = 1;
+        localAttackDirection = Vectors.Forward;
+        attackContactTarget = null;
+        CancelAttackPlant();
+    }
+
+    /// <summary>Ends what a new action overrides: 2 walking, 3 blows and skills, 4 dashes, 5 everything.</summary>
+    private void Interrupt(int priority)
+    {
+        pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
+        if (priority >= 3)
+        {
+            skillRemaining = attackRemaining = attackDuration = actionRemaining = 0f;
+            attackContactTarget = null;
+            CancelAttackPlant();
+        }
+
+        if (priority >= 4)
+            dashRemaining = 0f;
+        if (priority >= 5)
+            hitRemaining = 0f;
+    }
+
+    private void BeginAction(float duration) => actionRemaining = MathF.Max(duration, 0.05f);
+
+    /// <summary>Counts in real time, because the blow also slows the game's.</summary>
+    private bool CountHitStop()
+    {
+        if (hitStopRemaining <= 0f)
+            return false;
+        hitStopRemaining -= Clock.UnscaledDelta;
+        return hitStopRemaining > 0f;
+    }
+
+    /// <summary>A streak from the weapon to what it meets.</summary>
+    private void ShowContact(bool right, float sideways)
+    {
+        var from = GetWeaponVfxPosition(right);
+        var to = attackContactTarget is { } target ? target + Owner.Right * sideways : from + Forward * 0.48f;
+        to = from + Vectors.ClampLength(to - from, LongestContactArc);
+        CombatVfx.WeaponTrail(from - Forward * 0.08f, to, VisibilityColor, RoleId == HeroRoleId.Zidu ? 0.16f : 0.085f,
+            attackVariant == 3 ? 0.16f : 0.12f);
+        CombatFeedback.PlayRoleAttackAccent(RoleId, to);
+    }
 }

@@ -1,21 +1,39 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// Points of the body that effects, markers and cameras need.
 public sealed partial class CharacterVisual
 {
-    public Vector3 GroundVfxPosition => Position - Vectors.Up;
-    public Vector3 PresentationGroundPosition => GroundVfxPosition;
-    public Vector3 PresentationHeadPosition => HeadVfxPosition;
-    public Vector3 CenterVfxPosition => Position + Vectors.Up * 0.9f;
-    public Vector3 HitVfxPosition => CenterVfxPosition;
-    public Vector3 HeadVfxPosition => Position + Vectors.Up * 1.8f;
+    private const float HeadHeight = 1.45f;
+
+    /// <summary>The ground below the hero.</summary>
+    public Vector3 GroundVfxPosition => Position.WithY(sampledGroundPoint.Y);
+
+    /// <summary>The hero's soles.</summary>
+    public Vector3 PresentationGroundPosition => ModelProfile.Exists() ? ModelProfile.GroundAnchor.Position : Position - Vectors.Up * SoleDepth;
+
+    public Vector3 PresentationHeadPosition => ModelProfile.Exists() ? ModelProfile.HeadAnchor.Position : Position + Vectors.Up * HeadHeight;
+    public Vector3 CenterVfxPosition => Authored(ModelProfile?.CenterVfxAnchor) ?? Position + Vectors.Up * 0.9f;
+    public Vector3 HitVfxPosition => Authored(ModelProfile?.HitVfxAnchor) ?? CenterVfxPosition;
+    public Vector3 HeadVfxPosition => Authored(ModelProfile?.HeadAnchor) ?? Position + Vectors.Up * HeadHeight;
 
     /// <summary>Where the hand of a reviver touches the fallen hero.</summary>
     public Vector3 ReviveContactPosition => Vector3.Lerp(GroundVfxPosition, CenterVfxPosition, 0.62f);
 
-    public Vector3 GetHandVfxPosition(bool right) => CenterVfxPosition;
+    public Vector3 GetHandVfxPosition(bool right)
+        => Authored(right ? ModelProfile?.RightHandSocket : ModelProfile?.LeftHandSocket)
+            ?? figure?.HandPosition(right) ?? Owner.TransformPoint(new(right ? 0.46f : -0.46f, 0.82f, 0.24f));
 
-    public Vector3 GetWeaponVfxPosition(bool right) => GetHandVfxPosition(right);
+    public Vector3 GetWeaponVfxPosition(bool right)
+        => Authored(right ? ModelProfile?.RightWeaponTip : ModelProfile?.LeftWeaponTip) ?? figure?.WeaponTip(right) ?? GetHandVfxPosition(right);
 
     /// <summary>Moves the body for this frame only; the feet find the ground with it.</summary>
-    public void ApplyFootPlacementOffset(Vector3 worldOffset) { }
+    public void ApplyFootPlacementOffset(Vector3 worldOffset)
+    {
+        if (figure != null)
+            figure.Root.Position += worldOffset;
+    }
+
+    /// <summary>A model answers with its own root where its author set no anchor.</summary>
+    private Vector3? Authored(SceneObject? anchor)
+        => anchor.Exists() && anchor != ModelProfile!.Owner ? anchor.Position : null;
 }

@@ -1,46 +1,96 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// Being hit, standing on guard, and the protection after a revive.
 public sealed partial class CharacterVisual
 {
-    /// <summary>Seconds for which the hero stands on guard. It counts down by itself.</summary>
-    public float GuardRemaining;
+    private const float ProtectionFullSeconds = 0.7f;
 
-    public int DirectionalHitPoseMask { get; private set; }
-    public int DirectionalHitAnimatorMask { get; private set; }
-    public int DirectionalHitAnimatorSamples { get; private set; }
-    public int HitStrengthPoseMask { get; private set; }
-    public int HitStrengthAnimatorMask { get; private set; }
-    public int HitStrengthAnimatorSamples { get; private set; }
-    public int GuardedHitReactions { get; private set; }
-    public int BaseHitTriggersPlayed { get; private set; }
-    public int LightHitPresentations { get; private set; }
-    public int HeavyHitPresentations { get; private set; }
+    private float hitRemaining;
+    private float hitDuration;
+    private float hitStrength;
+    private float flashRemaining;
+    private Vector3 localHitDirection = -Vectors.Forward; // in which the hero is pushed
+
+    /// <summary>Seconds for which the hero stands on guard. It counts down by itself.</summary>
+    public float GuardRemaining { get; private set; }
+
     public int ZiduGuardImpactPresentations { get; private set; }
-    public float MaximumDirectionalHitAnimatorError { get; private set; }
-    public float MaximumHitStrengthAnimatorError { get; private set; }
-    public float MaximumLightHitOffset { get; private set; }
-    public float MaximumHeavyHitOffset { get; private set; }
-    public int SurvivalHitReactionPresentations { get; private set; }
-    public int SurvivalHitReactionSeekApplications { get; private set; }
-    public int SurvivalHitReactionLateSkipped { get; private set; }
-    public float LastSurvivalHitReactionPresentationAge { get; private set; }
     public int ReviveProtectionResultAuraPresentations { get; private set; }
     public int ReviveProtectionResultAuraTimelineSeeks { get; private set; }
     public int ReviveProtectionResultAuraLateSkipped { get; private set; }
-    public float LastReviveProtectionResultAuraPresentationAge { get; private set; }
-    public bool ReviveProtectionAuraActive => false;
-    public bool ReviveProtectionEndingWarningActive => false;
-    public int ReviveProtectionAuraPresentations => 0;
-    public int ReviveProtectionEndingWarnings => 0;
-    public int ReviveProtectionEndingWarningTimelineSeeks => 0;
-    public float LastReviveProtectionEndingWarningPresentationAge => 0f;
-    public float ReviveProtectionAuraFraction => 0f;
+    public bool ReviveProtectionAuraActive => reviveProtectionAura is { Active: true };
+    public bool ReviveProtectionEndingWarningActive => reviveProtectionAura is { EndingWarningActive: true };
+    public int ReviveProtectionAuraPresentations => reviveProtectionAura?.Presentations ?? 0;
+    public int ReviveProtectionEndingWarnings => reviveProtectionAura?.EndingWarnings ?? 0;
+    public int ReviveProtectionEndingWarningTimelineSeeks => reviveProtectionAura?.EndingWarningTimelineSeeks ?? 0;
+    public float LastReviveProtectionEndingWarningPresentationAge => reviveProtectionAura?.LastEndingWarningPresentationAge ?? 0f;
 
     /// <param name="strength">0.65 to 1.2.</param>
-    public void PlayHitReaction(Vector3 sourcePosition, float strength, bool guarded, float presentationAge) { }
-    public void FlashDamage() { }
-    public void ShowGuard(float duration) => GuardRemaining = MathF.Max(GuardRemaining, duration);
+    public void PlayHitReaction(Vector3 sourcePosition, float strength, bool guarded, float presentationAge)
+    {
+        var age = MathF.Max(presentationAge, 0f);
+        var reaction = HitReactionProfile.For(RoleId);
+        var duration = guarded ? reaction.GuardedDuration : reaction.Duration;
+        SetPushDirection(sourcePosition);
+        var strengthShown = Math.Clamp(strength, 0.35f, 1.35f) * reaction.StrengthScale * (guarded ? 0.48f : 1f);
+        if (guarded && RoleId == HeroRoleId.Zidu)
+        {
+            ZiduGuardImpactPresentations++;
+            RoleSkillVfx.PlayZiduGuardImpact(
+                this, Owner, Owner.TransformDirection(localHitDirection), VisibilityColor, strengthShown, age);
+        }
 
-    public void ShowReviveProtection(float duration) { }
-    public bool PresentReviveProtectionResult(float protectionRemaining, float presentationAge) => false;
+        if (age >= duration)
+            return;
+        Interrupt(4);
+        hitDuration = duration;
+        hitRemaining = duration - age;
+        hitStrength = strengthShown;
+        BeginAction(duration);
+        actionRemaining -= age;
+        if (guarded)
+            GuardRemaining = MathF.Max(GuardRemaining, 0.3f - age);
+        else
+            flashRemaining = MathF.Max(0.14f - age, 0f);
+    }
+
+    /// <summary>A full blow from the front.</summary>
+    public void FlashDamage() => PlayHitReaction(Position + Forward, 1f, guarded: false, 0f);
+
+    public void ShowGuard(float duration) => GuardRemaining = duration;
+
+    public void ShowReviveProtection(float duration)
+    {
+        GuardRemaining = MathF.Max(GuardRemaining, duration);
+        if (reviveProtectionAura.Exists())
+            reviveProtectionAura.SetRemaining(duration, ProtectionFullSeconds);
+    }
+
+    public bool PresentReviveProtectionResult(float protectionRemaining, float presentationAge)
+    {
+        if (protectionRemaining <= 0.001f)
+        {
+            ReviveProtectionResultAuraLateSkipped++;
+            return false;
+        }
+
+        ShowReviveProtection(protectionRemaining);
+        ReviveProtectionResultAuraPresentations++;
+        if (presentationAge > 0.001f)
+            ReviveProtectionResultAuraTimelineSeeks++;
+        return true;
+    }
+
+    private void ResetHits()
+    {
+        hitRemaining = hitDuration = hitStrength = flashRemaining = GuardRemaining = 0f;
+        localHitDirection = -Vectors.Forward;
+    }
+
+    /// <summary>Away from the source, or backwards when that is where the hero stands.</summary>
+    private void SetPushDirection(Vector3 source)
+    {
+        var away = (Position - source).Flat();
+        localHitDirection = Owner.InverseTransformDirection(away.LengthSquared() < 0.001f ? -Forward : away.Normalized());
+    }
 }

@@ -1,39 +1,129 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// Falling, rising, and helping others up.
 public sealed partial class CharacterVisual
 {
-    public int DownedTransitionsPlayed { get; private set; }
-    public int DownedLandingPresentations { get; private set; }
-    public int DirectionalDownedPoseMask { get; private set; }
-    public int DirectionalDownedAnimatorMask { get; private set; }
-    public int DirectionalDownedAnimatorSamples { get; private set; }
-    public float MaximumDirectionalDownedAnimatorError { get; private set; }
-    public float MaximumDownedDirectionContinuityError { get; private set; }
-    public int ReviveTransitionsPlayed { get; private set; }
-    public int ReviveRisePresentations { get; private set; }
-    public int ReviveApproachesStarted { get; private set; }
-    public int ReviveApproachesEnded { get; private set; }
-    public int ReviveChannelsStarted { get; private set; }
-    public int ReviveChannelsEnded { get; private set; }
-    public int ReviveChannelVfxPulses { get; private set; }
-    public bool ReviveApproachActive { get; private set; }
-    public bool ReviveChannelActive { get; private set; }
-    public float ReviveApproachPhase { get; private set; }
-    public float ReviveChannelTargetDistance => 0f;
-    public bool ReviveHandIkReady => false;
-    public int ReviveHandIkApplications => 0;
-    public int ReviveHandIkReleases => 0;
-    public int ReviveHandIkRoleMask => 0;
-    public int ReviveApproachFootLocks => 0;
-    public float MaximumReviveHandIkReach => 0f;
-    public float MaximumReviveHandIkTargetError => 0f;
+    private static readonly Color Dust = new(0.35f, 0.22f, 0.18f);
 
-    public void SetDowned(bool value) => SetDowned(value, Position + Forward);
+    private const float LandsAt = 0.68f; // of the fall
+    private const float ReviveReach = 3f;
+
+    private bool downed;
+    private float downedBlend;
+    private bool downedLandingPlayed;
+    private Vector3 localDownedDirection = -Vectors.Forward;
+    private bool reviveApproaching;
+    private float reviveApproachPhase;
+    private bool reviveChanneling;
+    private float reviveChannelPulseRemaining;
+    private Vector3 reviveChannelTarget;
+
+    public int ReviveApproachesStarted { get; private set; }
+    public int ReviveApproachFootLocks => 0;
 
     /// <summary>Falls away from the source, or rises.</summary>
-    public void SetDowned(bool value, Vector3 sourcePosition) { }
+    public void SetDowned(bool value, Vector3 sourcePosition)
+    {
+        if (value)
+            SetPushDirection(sourcePosition);
+        SetDowned(value);
+    }
+
+    /// <summary>Falls the way of the last blow, or rises.</summary>
+    public void SetDowned(bool value)
+    {
+        if (value)
+        {
+            SetReviveApproach(false, 0f);
+            SetReviveChannel(false, Position + Forward);
+        }
+
+        if (value == downed)
+            return;
+        downed = value;
+        if (!value)
+        {
+            ShowRise();
+            return;
+        }
+
+        if (Get<NoxStaffConduit>() is { } conduit)
+            conduit.CancelWindup();
+        Interrupt(5);
+        localDownedDirection = localHitDirection.LengthSquared() > 0.01f ? localHitDirection.Normalized() : -Vectors.Forward;
+        movementAmount = 0f;
+        downedLandingPlayed = false;
+    }
 
     /// <param name="phase">0 to 1 on the way to the fallen ally.</param>
-    public void SetReviveApproach(bool value, float phase) { }
-    public void SetReviveChannel(bool value, Vector3 targetPosition) { }
+    public void SetReviveApproach(bool value, float phase)
+    {
+        reviveApproachPhase = Maths.Clamp01(phase);
+        if (value && !reviveApproaching)
+            ReviveApproachesStarted++;
+        reviveApproaching = value;
+    }
+
+    public void SetReviveChannel(bool value, Vector3 targetPosition)
+    {
+        reviveChannelTarget = targetPosition;
+        if (value == reviveChanneling)
+            return;
+        reviveChanneling = value;
+        if (!value)
+            return;
+        SetReviveApproach(false, 1f);
+        reviveChannelPulseRemaining = 0f;
+        movementTarget = 0f;
+        Interrupt(2);
+    }
+
+    private void ResetRevive()
+    {
+        downed = downedLandingPlayed = reviveApproaching = reviveChanneling = false;
+        downedBlend = reviveApproachPhase = reviveChannelPulseRemaining = 0f;
+        localDownedDirection = -Vectors.Forward;
+    }
+
+    private void StepDowned(float dt)
+    {
+        var duration = downed ? HitReactionProfile.For(RoleId).DownedDuration : ByRole(0.38f, 0.58f, 0.48f);
+        downedBlend = Maths.MoveTowards(downedBlend, downed ? 1f : 0f, dt / duration);
+        if (!downed || downedLandingPlayed || downedBlend < LandsAt)
+            return;
+        downedLandingPlayed = true;
+        var ground = GroundVfxPosition;
+        var isHeavy = RoleId == HeroRoleId.Zidu;
+        CombatVfx.Impact(ground + Vectors.Up * 0.08f, Color.Lerp(VisibilityColor, Dust, 0.62f), isHeavy ? 0.72f : 0.52f);
+        CombatVfx.Ring(ground, VisibilityColor, isHeavy ? 1.3f : 1f, 0.18f);
+        CombatFeedback.PlayAt(CombatCue.DownedImpact, ground);
+    }
+
+    private void ShowRise()
+    {
+        var ground = GroundVfxPosition;
+        CombatVfx.Ring(ground, VisibilityColor.Lighten(0.48f), RoleId == HeroRoleId.Zidu ? 1.45f : 1.15f, 0.22f);
+        CombatVfx.Burst(ground + Vectors.Up * 0.45f, VisibilityColor, App.IsMobile ? 3 : 5, 1f);
+        CombatFeedback.PlayAt(CombatCue.ReviveRise, ground);
+    }
+
+    /// <summary>Light flows from the hands to the fallen ally.</summary>
+    private void StepReviveChannel(float dt)
+    {
+        if (!reviveChanneling)
+            return;
+        movementTarget = 0f;
+        reviveChannelPulseRemaining -= dt;
+        if (reviveChannelPulseRemaining > 0f)
+            return;
+        reviveChannelPulseRemaining = App.IsMobile ? 0.36f : 0.28f;
+
+        var chest = Position + Vectors.Up * 0.75f;
+        var end = chest + Vectors.ClampLength(reviveChannelTarget - chest, ReviveReach);
+        var isHeavy = RoleId == HeroRoleId.Zidu;
+        CombatVfx.WeaponTrail(GetHandVfxPosition(true), end, VisibilityColor, isHeavy ? 0.13f : 0.075f, 0.16f);
+        if (RoleId != HeroRoleId.Nox)
+            CombatVfx.WeaponTrail(GetHandVfxPosition(false), end, VisibilityColor.Lighten(0.35f), isHeavy ? 0.13f : 0.065f, 0.16f);
+        CombatVfx.Burst(end, VisibilityColor.Lighten(0.42f), App.IsMobile ? 2 : 3, 0.55f);
+    }
 }

@@ -1,13 +1,23 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// Poses for the hero's introduction, the choice of the party and the result.
 public sealed partial class CharacterVisual
 {
-    // One bit for each role that has shown the pose since the start.
-    public static int HeroIntroPoseRoleMask => 0;
-    public static int HeroIntroCompanionIdleRoleMask => 0;
-    public static int HeroIntroSignatureVfxRoleMask => 0;
-    public static int LineupSelectionPoseRoleMask => 0;
-    public static int LineupCompanionIdleRoleMask => 0;
+    private const int IntroSignatureParts = 4;
+
+    private static readonly PerApp<RoleMasks> Shown = new();
+
+    /// <summary>One bit for each role that has shown the pose since the start.</summary>
+    private sealed class RoleMasks
+    {
+        public int Intro, IntroIdle, IntroSignature, Lineup, LineupIdle;
+    }
+
+    public static int HeroIntroPoseRoleMask => Shown.Value.Intro;
+    public static int HeroIntroCompanionIdleRoleMask => Shown.Value.IntroIdle;
+    public static int HeroIntroSignatureVfxRoleMask => Shown.Value.IntroSignature;
+    public static int LineupSelectionPoseRoleMask => Shown.Value.Lineup;
+    public static int LineupCompanionIdleRoleMask => Shown.Value.LineupIdle;
     public int HeroIntroPosePresentations { get; private set; }
     public int HeroIntroCompanionIdlePresentations { get; private set; }
     public int HeroIntroSignatureVfxPresentations { get; private set; }
@@ -16,21 +26,107 @@ public sealed partial class CharacterVisual
     public int LineupCompanionIdlePresentations { get; private set; }
     public HeroRoleId LastHeroIntroPoseRole { get; private set; }
     public HeroRoleId LastLineupSelectionPoseRole { get; private set; }
-    public bool HeroIntroPoseReady => false;
-    public bool HeroIntroSignatureVfxReady => false;
-    public bool LineupSelectionPoseReady => false;
-    public bool LineupCompanionIdleReady => false;
+    public bool HeroIntroPoseReady => HeroIntroPosePresentations > 0 && LastHeroIntroPoseRole == RoleId;
+
+    public bool HeroIntroSignatureVfxReady => HeroIntroSignatureVfxPresentations > 0 && LastHeroIntroSignatureVfxParts >= 3
+        && (HeroIntroSignatureVfxRoleMask & RoleBit) != 0;
+
+    public bool LineupSelectionPoseReady => LineupSelectionPosePresentations > 0 && LastLineupSelectionPoseRole == RoleId;
+    public bool LineupCompanionIdleReady => LineupCompanionIdlePresentations > 0;
 
     /// <summary>Metres from the ground to the top of the head.</summary>
-    public float PresentationHeight => 1.8f;
+    public float PresentationHeight => MathF.Max(PresentationHeadPosition.Y - PresentationGroundPosition.Y, 0.8f);
 
-    public void PlayHeroIntroPose() { }
-    public void PlayHeroIntroCompanionIdle() { }
-    public void PlayLineupSelectionPose() { }
-    public void PlayLineupCompanionIdle() { }
+    private int RoleBit => 1 << (int)RoleId;
+
+    public void PlayHeroIntroPose()
+    {
+        PlayIdle();
+        PlaySignatureMove();
+        ShowIntroSignature();
+        LastHeroIntroPoseRole = RoleId;
+        HeroIntroPosePresentations++;
+        Shown.Value.Intro |= RoleBit;
+    }
+
+    public void PlayHeroIntroCompanionIdle()
+    {
+        PlayIdle();
+        HeroIntroCompanionIdlePresentations++;
+        Shown.Value.IntroIdle |= RoleBit;
+    }
+
+    public void PlayLineupSelectionPose()
+    {
+        PlayIdle();
+        if (RoleId == HeroRoleId.Zidu)
+            GuardRemaining = 0.62f;
+        PlaySignatureMove();
+        LastLineupSelectionPoseRole = RoleId;
+        LineupSelectionPosePresentations++;
+        Shown.Value.Lineup |= RoleBit;
+    }
+
+    public void PlayLineupCompanionIdle()
+    {
+        PlayIdle();
+        LineupCompanionIdlePresentations++;
+        Shown.Value.LineupIdle |= RoleBit;
+    }
 
     /// <param name="subdued">The bowed pose of a defeat.</param>
     public void SetResultPortrait(bool subdued) { }
     public bool ResultPortraitReady(bool subdued) => false;
     public bool ResultPortraitArmsReady() => false;
+
+    private void PlaySignatureMove()
+    {
+        switch (RoleId)
+        {
+            case HeroRoleId.Ridu:
+                PlayDash(cancelledAttack: false, 0f);
+                break;
+            case HeroRoleId.Zidu:
+                PlaySkill(0f);
+                break;
+            default:
+                PlayAttack(3, 0f);
+                break;
+        }
+    }
+
+    private void ShowIntroSignature()
+    {
+        Vector3 ring = GroundVfxPosition + Vectors.Up * 0.035f, center = CenterVfxPosition, right = Owner.Right;
+        var tint = VisibilityColor.Lighten(0.18f);
+        var sparks = App.IsMobile ? 3 : 5;
+        switch (RoleId)
+        {
+            case HeroRoleId.Ridu:
+                var back = center - Forward * 0.72f;
+                CombatVfx.WeaponTrail(back - right * 0.24f, center + right * 0.18f, tint, 0.085f, 0.72f);
+                CombatVfx.WeaponTrail(back + right * 0.24f, center - right * 0.18f, VisibilityColor, 0.065f, 0.62f);
+                CombatVfx.Ring(ring, tint, 0.92f, 0.68f, critical: true);
+                CombatVfx.Burst(center - Forward * 0.18f, VisibilityColor, sparks, 0.72f, 0.62f, critical: true);
+                break;
+            case HeroRoleId.Zidu:
+                var shield = GetWeaponVfxPosition(false);
+                CombatVfx.Impact(shield, Color.Lerp(tint, new(1f, 0.72f, 0.2f), 0.35f), 0.72f, 0.68f, critical: true);
+                CombatVfx.Ring(ring, VisibilityColor, 1.38f, 0.78f, critical: true);
+                CombatVfx.Ring(ring + Vectors.Up * 0.055f, Color.White, 0.72f, 0.62f, critical: true);
+                CombatVfx.Burst(shield, tint, sparks, 0.88f, 0.66f, critical: true);
+                break;
+            default:
+                var front = center + Forward * 0.28f;
+                CombatVfx.Ring(ring, VisibilityColor, 1.08f, 0.88f, critical: true);
+                CombatVfx.Ring(ring + Vectors.Up * 0.075f, tint, 0.58f, 0.76f, critical: true);
+                CombatVfx.WeaponTrail(front - right * 0.48f, front + right * 0.48f, tint, 0.07f, 0.78f);
+                CombatVfx.Burst(front, VisibilityColor, sparks, 0.82f, 0.72f, critical: true);
+                break;
+        }
+
+        LastHeroIntroSignatureVfxParts = IntroSignatureParts;
+        HeroIntroSignatureVfxPresentations++;
+        Shown.Value.IntroSignature |= RoleBit;
+    }
 }

@@ -1,25 +1,91 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
+// What makes a hero stand out: marks on the ground, light at the rim, colours that tell of blows.
 public sealed partial class CharacterVisual
 {
-    public bool GroundIndicatorsVisible { get; private set; } = true;
-    public bool VisibilityHighlighted { get; private set; }
-    public bool VisibilityMarkerAllowed { get; private set; } = true;
-    public bool CombatReadabilityActive => false;
-    public bool ReadabilityFootprintReady => false;
-    public bool LocalHeroLocatorReady => false;
-    public bool ContactShadowReady => false;
-    public bool CombatLightingLayerReady => false;
-    public bool GroundIndicatorsHidden => false;
-    public int CombatReadabilityMaterialCount => 0;
-    public float LocalHeroLocatorHeadingError => 0f;
+    private const int CrowdedEffects = 28;
+    private const int CrowdedMobileEffects = 12;
 
-    /// <summary>Holds every hero still for the length of a heavy blow.</summary>
-    public static void SetCombatPresentationPaused(bool value) { }
-    public void SetPresentationPaused(bool value) { }
-    public void SetGroundIndicatorsVisible(bool visible) => GroundIndicatorsVisible = visible;
+    private MaterialState[] materialStates = [];
+    private float combatReadabilityBlend; // 1 in a busy fight
+
+    public bool GroundIndicatorsVisible { get; private set; } = true;
+
+    /// <summary>Scenery hides the hero, and a mark shows where it is.</summary>
+    public bool VisibilityHighlighted { get; private set; }
+
+    public bool VisibilityMarkerAllowed { get; private set; } = true;
+
+    public bool GroundIndicatorsHidden
+        => !GroundIndicatorsVisible && !(readabilityFootprint is { IsActive: true } || visibilityMarker is { IsActive: true });
+
+    public void SetGroundIndicatorsVisible(bool visible)
+    {
+        GroundIndicatorsVisible = visible;
+        if (readabilityFootprint.Exists())
+            readabilityFootprint.ActiveSelf = visible;
+        if (!visible)
+            SetVisibilityHighlight(false);
+    }
 
     /// <summary>Marks a hero that scenery hides from the camera.</summary>
-    public void SetVisibilityHighlight(bool value) { }
-    public void SetVisibilityMarkerAllowed(bool value) => VisibilityMarkerAllowed = value;
+    public void SetVisibilityHighlight(bool value)
+    {
+        VisibilityHighlighted = value && VisibilityMarkerAllowed && GroundIndicatorsVisible;
+        if (visibilityMarker.Exists())
+            visibilityMarker.ActiveSelf = VisibilityHighlighted;
+    }
+
+    public void SetVisibilityMarkerAllowed(bool value)
+    {
+        VisibilityMarkerAllowed = value;
+        if (!value)
+            SetVisibilityHighlight(false);
+    }
+
+    private void StepCombatReadability()
+    {
+        var isCrowded = !downed && (EnemyAttackTelegraph.ActiveCount > 1
+            || CombatVfxBudget.ActiveCount >= (App.IsMobile ? CrowdedMobileEffects : CrowdedEffects));
+        combatReadabilityBlend = Maths.MoveTowards(
+            combatReadabilityBlend, isCrowded ? 1f : 0f, Clock.UnscaledDelta * (isCrowded ? 6f : 3.5f));
+    }
+
+    private void CaptureMaterials()
+    {
+        var renderers = new List<Renderer>();
+        figure!.Root.GetInChildren(renderers, includeInactive: true);
+        materialStates = new MaterialState[renderers.Count];
+        for (var i = 0; i < materialStates.Length; i++)
+        {
+            var material = renderers[i].Material;
+            var emission = material.Glows ? material.Values.Emission : Color.Black;
+            material.Glows = true; // from now on every part can light up
+            materialStates[i] = new(renderers[i], PellwickCosmeticCatalog.Tint(material.Values.Color, role!, CosmeticId),
+                material.Values.RimStrength, emission);
+        }
+    }
+
+    private void ShowMaterials()
+    {
+        var (tint, amount) = flashRemaining > 0f ? (Color.White, 0.8f)
+            : GuardRemaining > 0f ? (new(0.95f, 0.72f, 0.25f), 0.45f)
+            : (VisibilityColor, VisibilityHighlighted ? 0.28f : 0.1f * combatReadabilityBlend);
+        var rim = VisibilityHighlighted ? 0.72f : 0.24f + 0.34f * combatReadabilityBlend;
+        var glow = VisibilityColor * (VisibilityHighlighted ? 0.22f : 0.045f + 0.075f * combatReadabilityBlend);
+        foreach (ref readonly var state in materialStates.AsSpan())
+        {
+            if (!state.Renderer.Exists())
+                continue;
+            ref var values = ref state.Renderer.Overrides;
+            values.Color = Color.Lerp(state.Color, tint, amount).WithAlpha(state.Color.A);
+            if (state.RimStrength > 0f)
+                values.RimStrength = MathF.Max(state.RimStrength, rim);
+            var emission = state.Emission;
+            values.Emission = new(emission.R + glow.R, emission.G + glow.G, emission.B + glow.B, emission.A + glow.A);
+        }
+    }
+
+    /// <summary>How a part looks when nothing happens.</summary>
+    private readonly record struct MaterialState(Renderer Renderer, Color Color, float RimStrength, Color Emission);
 }

@@ -6,7 +6,16 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 /// </summary>
 public sealed partial class CharacterVisual : Component
 {
+    /// <summary>Lights of the fight reach this layer alone.</summary>
+    public const int HeroLayer = 30;
+
     private static readonly PerApp<List<CharacterVisual>> Active = new();
+
+    private HeroFigure? figure;
+    private HeroRoleDefinition? role;
+    private ReviveProtectionAura? reviveProtectionAura;
+    private bool presentationPaused;
+    private bool resultPortrait;
 
     /// <summary>Every running hero body, in the order in which they were switched on.</summary>
     public static List<CharacterVisual> ActiveVisuals => Active.Value;
@@ -19,16 +28,98 @@ public sealed partial class CharacterVisual : Component
 
     public CharacterModelProfile? ModelProfile { get; private set; }
 
+    /// <summary>Holds every hero still for the length of a heavy blow.</summary>
+    public static void SetCombatPresentationPaused(bool value)
+    {
+        foreach (var visual in Active.Value)
+            visual.SetPresentationPaused(value);
+    }
+
     /// <summary>Builds the body for a role, anew at every call.</summary>
     /// <param name="cosmeticOverride">Without one the palette that the player wears.</param>
     public void Configure(HeroRoleDefinition role, PellwickCosmeticId? cosmeticOverride = null)
     {
+        if (figure != null)
+            figure.Root.Destroy();
+        ResetMovement();
+        ResetActions();
+        ResetHits();
+        ResetRevive();
+        resultPortrait = presentationPaused = false;
+
+        this.role = role;
         RoleId = role.Id;
         CosmeticId = cosmeticOverride ?? MetaProgression.GetEquippedCosmetic(role.Id);
         VisibilityColor = role.AccentColor;
+        reviveProtectionAura = Owner.GetOrAdd<ReviveProtectionAura>();
+        reviveProtectionAura.Configure(this, role.AccentColor);
+
+        if (Get<MeshRenderer>() is { } placeholder)
+            placeholder.Enabled = false;
+        figure = HeroFigure.Build(role, Owner);
+        CaptureRestingPose();
+        CaptureMaterials();
+        BuildReadabilityFootprint();
+        BuildVisibilityMarker();
+        SetGroundIndicatorsVisible(GroundIndicatorsVisible);
+        BuildMasteryAura();
+        SetLayer(figure.Root, HeroLayer);
+        ApplyPose(0f); // whoever measures or shows the hero in this very frame finds it standing
     }
+
+    public void SetPresentationPaused(bool value) => presentationPaused = value;
 
     protected override void TurnedOn() => Active.Value.Add(this);
 
-    protected override void TurnedOff() => Active.Value.Remove(this);
+    protected override void TurnedOff()
+    {
+        presentationPaused = false;
+        hitStopRemaining = 0f;
+        Active.Value.Remove(this);
+    }
+
+    protected override void Step(float dt)
+    {
+        if (resultPortrait || figure == null)
+            return;
+        var isHeld = CountHitStop();
+        if (presentationPaused || isHeld)
+            return;
+
+        CountTimers(dt);
+        StepReviveChannel(dt);
+        StepCombatReadability();
+        StepMovement(dt);
+        UpdateGrounding(dt);
+        UpdateFootsteps(dt);
+        StepDowned(dt);
+        TurnGroundRunes(dt);
+        ApplyPose(dt);
+        ShowMaterials();
+    }
+
+    /// <summary>Every timer counts down, also below zero; whatever it times lasts while it is above.</summary>
+    private void CountTimers(float dt)
+    {
+        pulseRemaining -= dt;
+        flashRemaining -= dt;
+        GuardRemaining -= dt;
+        attackRemaining -= dt;
+        attackPlantRemaining -= dt;
+        movementLockRemaining -= dt;
+        dashRemaining -= dt;
+        skillRemaining -= dt;
+        hitRemaining -= dt;
+        actionRemaining -= dt;
+        pivotRemaining -= dt;
+        locomotionStartRemaining -= dt;
+        locomotionStopRemaining -= dt;
+    }
+
+    private static void SetLayer(SceneObject root, int layer)
+    {
+        root.Layer = layer;
+        foreach (var child in root.Children)
+            SetLayer(child, layer);
+    }
 }

@@ -1,0 +1,80 @@
+namespace Tarnu.Engine;
+
+/// <summary>Builds shapes that the primitives don't offer. Build them once and share them.</summary>
+public static class Shapes
+{
+    /// <summary>
+    /// A round body around a line of points, such as a horn, a skirt or a hood. Two equal points in a row make a hard edge.
+    /// A radius of 0 ends it in a tip; other ends stay open.
+    /// </summary>
+    public static Mesh Tube(string name, int sides, params ReadOnlySpan<(Vector3 At, float Radius)> rings)
+    {
+        var vertices = new List<Vector3>();
+        var triangles = new List<int>();
+        var across = Vectors.Right;
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var way = WayAt(rings, i);
+            across = (across - way * Vector3.Dot(across, way)).Normalized();
+            if (across == Vector3.Zero)
+                across = Vector3.Cross(way, Vectors.Forward).Normalized();
+            var around = Vector3.Cross(across, way);
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+                vertices.Add(rings[i].At + (across * cos + around * sin) * rings[i].Radius);
+            }
+
+            if (i == 0 || rings[i] == rings[i - 1])
+                continue;
+            for (var side = 0; side < sides; side++)
+            {
+                int low = (i - 1) * sides, high = i * sides, next = (side + 1) % sides;
+                if (rings[i - 1].Radius > 0f)
+                    triangles.AddRange([low + side, high + side, low + next]);
+                if (rings[i].Radius > 0f)
+                    triangles.AddRange([low + next, high + side, high + next]);
+            }
+        }
+
+        return new(name, vertices.ToArray(), triangles.ToArray());
+    }
+
+    /// <summary>A plate with facets toward its rim, such as a blade or a shield. Its outline lies in the x-y plane.</summary>
+    /// <param name="thickness">Along z, in the middle.</param>
+    /// <param name="inner">The size of the flat middle in parts of the outline; 0 gives a ridge that ends in a point.</param>
+    /// <param name="outline">Clockwise as seen from −z. Every point of it is seen from <paramref name="middle"/>.</param>
+    public static Mesh Plate(string name, float thickness, float inner, Vector2 middle, params ReadOnlySpan<Vector2> outline)
+    {
+        var vertices = new List<Vector3>();
+        for (var i = 0; i < outline.Length; i++)
+        {
+            Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var z = thickness * 0.5f * side;
+                Vector3 a = new(from, 0f), b = new(to, 0f);
+                Vector3 c = new(Vector2.Lerp(middle, to, inner), z), d = new(Vector2.Lerp(middle, from, inner), z);
+                Add(a, b, c, side);
+                if (inner <= 0f)
+                    continue;
+                Add(a, c, d, side);
+                Add(d, c, new(middle, z), side);
+            }
+        }
+
+        return new(name, vertices.ToArray(), [.. Enumerable.Range(0, vertices.Count)]);
+
+        void Add(Vector3 a, Vector3 b, Vector3 c, int side) => vertices.AddRange(side < 0 ? [a, b, c] : [a, c, b]);
+    }
+
+    private static Vector3 WayAt(ReadOnlySpan<(Vector3 At, float Radius)> rings, int at)
+    {
+        int from = at, to = at;
+        while (from > 0 && rings[from].At == rings[at].At)
+            from--;
+        while (to < rings.Length - 1 && rings[to].At == rings[at].At)
+            to++;
+        return (rings[to].At - rings[from].At).Normalized();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Pellwicks.Tovrin.HeroVisuals;
+
+/// <summary>An arm and what it holds. The hero's pose swings it from the shoulder; the hand aims by itself.</summary>
+internal sealed class FigureArm
+{
+    /// <summary>The hand, as seen by an arm that hangs down.</summary>
+    public static readonly Vector3 HandPoint = new(0f, -0.42f, 0.08f);
+
+    private readonly SceneObject trunk;
+    private Spring aim;
+
+    public FigureArm(HeroFigure figure, string side, Vector3 shoulder, Vector3 restingHand)
+    {
+        trunk = figure.Trunk;
+        Shoulder = HeroFigure.Joint($"Arm {side}", trunk, shoulder, figure.Root);
+        Shoulder.LocalRotation = Rotations.FromTo(HandPoint, restingHand - shoulder);
+        Hand = trunk.Scene.Create($"Hand {side}", Shoulder);
+        Hand.LocalPosition = HandPoint;
+        Hand.Rotation = trunk.Rotation;
+        Tip = trunk.Scene.Create($"Weapon Tip {side}", Hand);
+    }
+
+    public SceneObject Shoulder { get; }
+
+    /// <summary>As upright as the trunk while the hero stands, whatever the arm does.</summary>
+    public SceneObject Hand { get; }
+
+    /// <summary>The end of the weapon.</summary>
+    public SceneObject Tip { get; }
+
+    /// <summary>Turns what the hand holds, in degrees away from how it is held at rest.</summary>
+    public void Aim(Vector3 degrees, float swingsPerSecond, float damping, float dt)
+        => Hand.Rotation = trunk.Rotation * Rotations.Euler(aim.Follow(degrees, swingsPerSecond, damping, dt));
+}

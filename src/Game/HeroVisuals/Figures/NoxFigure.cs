@@ -1,0 +1,87 @@
+namespace Pellwicks.Tovrin.HeroVisuals;
+
+/// <summary>Light as smoke: a rune mage who hardly touches the ground. Shards circle him, and the staff does the work.</summary>
+internal sealed class NoxFigure : HeroFigure
+{
+    private const int Shards = 3;
+
+    private static readonly Color Staff = new(0.28f, 0.08f, 0.42f);
+    private static readonly Color Mantle = new(0.18f, 0.05f, 0.3f);
+    private static readonly Color Gold = new(0.93f, 0.74f, 0.36f);
+
+    private static readonly Mesh Hat = Shapes.Tube("Hood", 18,
+        (new(0f, -0.03f, 0f), 0.52f), (new(0f, 0f, 0f), 0.53f), (new(0f, 0.06f, 0f), 0.34f), (new(0f, 0.2f, -0.02f), 0.27f),
+        (new(0f, 0.36f, -0.08f), 0.17f), (new(0f, 0.48f, -0.2f), 0.1f), (new(0f, 0.52f, -0.34f), 0.05f), (new(0f, 0.47f, -0.46f), 0f));
+
+    private static readonly Mesh Robe = Shapes.Tube("Robe", 24,
+        (new(0f, -0.74f, 0f), 0.55f), (new(0f, -0.5f, 0f), 0.46f), (new(0f, -0.1f, 0f), 0.385f), (new(0f, 0.16f, 0f), 0.375f));
+
+    private static readonly Mesh Shard = Shapes.Tube("Rune Shard", 4, (new(0f, -0.5f, 0f), 0f), (new(0f, 0.1f, 0f), 0.26f), (new(0f, 0.5f, 0f), 0f));
+
+    private readonly SceneObject orbit;
+
+    public NoxFigure(HeroRoleDefinition role, SceneObject parent) : base(role, parent, new(
+        ShoulderWidth: 0.38f, LeftHand: new(-0.42f, 0.1f, 0.14f), RightHand: new(0.39f, 0.05f, 0.1f),
+        Speed: 1.9f, Damping: 0.6f, Bob: 0.03f, Sway: 5f, Waddle: 2f))
+    {
+        Add(Trunk, "Robe", Robe, Vector3.Zero, Vector3.One, Mantle);
+        Glow(Add(Trunk, "Rune Hem", HeroMeshes.Hoop, new(0f, -0.73f, 0f), new(1.1f, 1f, 1.1f), role.AccentColor), 0.7f);
+        Add(Trunk, "Belt", HeroMeshes.Hoop, new(0f, 0.05f, 0f), new(0.77f, 1.6f, 0.77f), Gold);
+        Add(Trunk, "Rune Mantle", Primitive.Cylinder, new(0f, 0.16f, -0.1f), new(0.78f, 0.72f, 0.4f), Mantle);
+        Add(Trunk, "Collar", HeroMeshes.Collar, new(0f, 0.6f, 0f), new(0.8f, 0.8f, 0.78f), Gold);
+        AddTail(Trunk, "Cloak", new(0f, 0.6f, -0.34f), new(6f, 0f, 0f), 4, new(0.66f, 1.15f), Staff);
+
+        Add(Head, "Hood", Primitive.Sphere, new(0f, 0.94f, -0.05f), new(0.7f, 0.69f, 0.7f), Mantle);
+        Add(Head, "Hood", Hat, new(0f, 1.12f, -0.05f), Vector3.One, Staff, new(-6f, 0f, 0f));
+        Add(Head, "Hood Band", HeroMeshes.Hoop, new(0f, 1.2f, -0.06f), new(0.66f, 1.5f, 0.66f), Gold, new(-6f, 0f, 0f));
+        DressLimbs(Staff, Porcelain, Mantle, Staff, 0.95f);
+
+        var tilt = new Vector3(0f, 0f, -18f);
+        Add(Right.Hand, "Rune Staff", Primitive.Cube, new(0.48f, 0.42f, 0.05f), new(0.08f, 0.96f, 0.08f), Staff, tilt);
+        Glow(Add(Right.Hand, "Rune Orb", Primitive.Sphere, new(0.64f, 0.91f, 0.05f), new(0.22f, 0.22f, 0.22f), role.AccentColor), 1.4f);
+        Add(Right.Hand, "Staff Crescent", HeroMeshes.Crescent, new(0.64f, 0.93f, 0.05f), new(0.5f, 0.5f, 0.5f), Gold, tilt);
+        Right.Tip.Position = Root.TransformPoint(new(0.64f, 0.91f, 0.05f));
+        Left.Tip.LocalPosition = new(0f, -0.08f, 0.06f);
+
+        orbit = Joint("Shard Orbit", Trunk, new(0f, 0.75f, 0f));
+        for (var i = 0; i < Shards; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Shards);
+            Glow(Add(orbit, "Rune Shard", Shard, new(cos * 0.78f, 0.75f + 0.1f * i, sin * 0.78f), new(0.2f, 0.3f, 0.2f), role.AccentColor), 1.1f);
+        }
+    }
+
+    protected override void Pose(in FigureMoment now, ref TrunkPose trunk)
+    {
+        trunk.Shift.Y += (0.06f + 0.04f * MathF.Sin(now.Time * 1.9f)) * (1f - now.Downed);
+        var (staff, speed) = (Vector3.Zero, 3f);
+        if (now.Attack >= 0f || now.Skill >= 0f) // the staff draws back, then points the way
+        {
+            var swing = now.Attack >= 0f ? Swing(now.Attack, now.Contact) : Swing(now.Skill, 0.5f);
+            var (coil, strike) = (MathF.Max(-swing, 0f), MathF.Max(swing, 0f));
+            var effort = now.Attack >= 0f ? 1f : 1.5f;
+            trunk.Turn += new Vector3(-10f * coil + 12f * strike, 20f * coil - 22f * strike, 0f) * effort;
+            trunk.Shift += new Vector3(0f, 0.1f * coil, 0.06f * strike) * effort;
+            staff = new Vector3(-35f, 0f, -10f) * coil + new Vector3(72f, 12f, 18f) * strike;
+            speed = trunk.Speed = 9f;
+        }
+        else if (now.Dash >= 0f)
+        {
+            trunk.Turn.X += 26f;
+            trunk.Shift.Y += 0.16f;
+            staff = new(-60f, 0f, 0f);
+        }
+        else if (now.Downed > 0f)
+            staff = new Vector3(60f, 0f, -50f) * now.Downed;
+        else if (now.IsGuarding)
+            staff = new(12f, 0f, 62f);
+        else
+        {
+            trunk.Turn.X += 14f * now.Movement;
+            staff = new Vector3(-32f, 0f, 10f) * now.Movement;
+        }
+
+        Right.Aim(staff, speed, 0.45f, now.Delta);
+        orbit.LocalRotation = Rotations.Euler(8f, now.Time * 55f, 0f);
+    }
+}
