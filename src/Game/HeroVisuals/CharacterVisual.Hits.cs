@@ -12,7 +12,7 @@ public sealed partial class CharacterVisual
     private Vector3 localHitDirection = -Vectors.Forward; // in which the hero is pushed
 
     /// <summary>Seconds for which the hero stands on guard. It counts down by itself.</summary>
-    public float GuardRemaining { get; private set; }
+    public float GuardRemaining { get; set; }
 
     public int ZiduGuardImpactPresentations { get; private set; }
     public int ReviveProtectionResultAuraPresentations { get; private set; }
