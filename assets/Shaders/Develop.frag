@@ -29,7 +29,7 @@ void main()
     // Strong light is held back as a whole, so that it keeps its hue. Only the very brightest turns white.
     float peak = max(light.r, max(light.g, light.b)), above = max(peak - 0.8, 0.0);
     light *= (min(peak, 0.8) + above / (1.0 + 0.5 * above)) / max(peak, 0.0001);
-    light += 0.5 * above * above / (12.0 + above * above);
+    light += 0.3 * above * above / (12.0 + above * above);
 
     vec3 shown = Film(light);
 

@@ -41,5 +41,5 @@ void main()
     }
     result = color * shown;
     float glow = clamp(max(color.r, max(color.g, color.b)) - color.a, 0.0, 1.0);
-    result.rgb += dot(result.rgb, vec3(0.3, 0.5, 0.2)) * heat * glow * 0.8;
+    result.rgb += dot(result.rgb, vec3(0.3, 0.5, 0.2)) * heat * glow * 0.5;
 }

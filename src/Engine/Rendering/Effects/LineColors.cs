@@ -15,7 +15,7 @@ internal struct LineColors()
         renderer.Resolve(0, renderer.SharedMaterial ?? Material.Default, out var values);
         // A glowing material gives its light in its own colour, times an intensity. Only the intensity is new here.
         var intensity = Peak(values.Emission) / MathF.Max(Peak(values.Color), 0.01f);
-        var light = 1f + intensity * 0.8f;
+        var light = 1f + intensity * 0.6f;
         style.Start = Light(areSet ? start : values.Color, light);
         style.End = Light(areSet ? end : values.Color, light);
         style.Glow = Maths.Clamp01(intensity) * 0.5f;
