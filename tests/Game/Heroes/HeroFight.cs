@@ -11,6 +11,7 @@ public sealed class HeroFight : IDisposable
         GameStart.Begin(App.App);
         Game = App.Scene.First<TovrinGame>()!;
         Game.SelectHero(role);
+        Game.Get<EncounterObjectiveController>()!.Enabled = false; // the room's goal is no part of the fight
         foreach (var enemy in Game.Enemies.ToArray())
             enemy.Owner.Destroy();
         Game.Enemies.Clear();
