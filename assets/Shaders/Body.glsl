@@ -49,7 +49,7 @@ float sunlight(vec3 n)
 #else
     // Four soft taps, turned from pixel to pixel, wash into one broad edge.
     float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
-    vec2 way = vec2(cos(turn), sin(turn)) * (LOOK == 2 ? 1.9 : 1.3) / vec2(textureSize(shadows, 0));
+    vec2 way = vec2(cos(turn), sin(turn)) * (sun.x * (LOOK == 2 ? 1.9 : 1.3)) / vec2(textureSize(shadows, 0));
     float lit = texture(shadows, seen + vec3(way, 0.0)) + texture(shadows, seen - vec3(way, 0.0))
         + texture(shadows, seen + vec3(-way.y, way.x, 0.0) * 0.5) + texture(shadows, seen + vec3(way.y, -way.x, 0.0) * 0.5);
     lit *= 0.25;

@@ -133,6 +133,7 @@ public sealed partial class GraphicsSystem : IDisposable
         sky.Draw(view);
         SetState(depthTest: true, depthWrites: false, blends: true, culls: false);
         Meshes.BindRecords();
+        Meshes.WarmUp(blends: true);
         transparent.Draw(view);
 
         hdr.Resolve();
@@ -162,6 +163,7 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         shadows.BindTexture();
         Meshes.DrawSolid();
+        Meshes.WarmUp(blends: false);
         Gl.CullFace(TriangleFace.Front);
         Meshes.DrawOutlines();
         Gl.CullFace(TriangleFace.Back);

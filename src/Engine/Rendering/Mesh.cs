@@ -13,8 +13,6 @@ public sealed class Mesh(string name = "Mesh")
     private readonly List<Vector2> uvs = [];
     private readonly List<Color> colors = [];
     private readonly List<List<int>> slots = [[]];
-    private Bounds bounds;
-    private bool boundsKnown;
 
     public Mesh(string name, ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(name)
     {
@@ -31,7 +29,7 @@ public sealed class Mesh(string name = "Mesh")
         set
         {
             Write(vertices, value);
-            boundsKnown = false;
+            Bounds = BoxAround(value);
         }
     }
 
@@ -52,15 +50,7 @@ public sealed class Mesh(string name = "Mesh")
     /// <summary>Rises with every change.</summary>
     public int Version { get; private set; }
 
-    public Bounds Bounds
-    {
-        get
-        {
-            if (!boundsKnown)
-                ComputeBounds();
-            return bounds;
-        }
-    }
+    public Bounds Bounds { get; private set; }
 
     /// <summary>A plainer twin for bodies that are small on the screen.</summary>
     internal Mesh? Coarse { get; init; }
@@ -86,7 +76,7 @@ public sealed class Mesh(string name = "Mesh")
         colors.Clear();
         foreach (var slot in slots)
             slot.Clear();
-        boundsKnown = false;
+        Bounds = default;
         Version++;
     }
 
@@ -124,15 +114,13 @@ public sealed class Mesh(string name = "Mesh")
         Version++;
     }
 
-    private void ComputeBounds()
+    private static Bounds BoxAround(ReadOnlySpan<Vector3> points)
     {
-        boundsKnown = true;
-        bounds = default;
-        if (vertices.Count == 0)
-            return;
-        Vector3 min = vertices[0], max = min;
-        foreach (var vertex in Vertices)
-            (min, max) = (Vector3.Min(min, vertex), Vector3.Max(max, vertex));
-        bounds = Bounds.FromMinMax(min, max);
+        if (points.Length == 0)
+            return default;
+        Vector3 min = points[0], max = min;
+        foreach (var point in points)
+            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        return Bounds.FromMinMax(min, max);
     }
 }

@@ -16,6 +16,8 @@ internal sealed unsafe class MeshPass
     // then miss the true outline by a pixel at most.
     private const float CoarsePixels = 27f;
 
+    private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]); // covers no pixel
+
     private enum Stage { Body, Outline, Shadow }
 
     private readonly GL gl;
@@ -26,6 +28,7 @@ internal sealed unsafe class MeshPass
     private readonly List<Shader> shaders = [];
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
+    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers)> coldSolid = [], coldBlending = [];
     private readonly uint recordBuffer, recordTexture, instanceBuffer;
 
     private DrawRecord[] records = new DrawRecord[1024];
@@ -65,6 +68,7 @@ internal sealed unsafe class MeshPass
         outlines.Forget();
         shadows.Forget();
         transparent.Forget();
+        ListColdPrograms();
     }
 
     /// <summary>Finds what the view and the sun see. Calls OpenGL only for meshes that have changed.</summary>
@@ -125,7 +129,7 @@ internal sealed unsafe class MeshPass
             record.Seed = renderer.Owner.Id;
             record.ReceivesShadow = renderer.ReceivesShadow ? 1 : 0;
 
-            var surface = Math.Clamp((int)record.Values.SurfaceClass, 0, 3); // each has a program of its own
+            var surface = material.Shader.HasSurfaces ? Math.Clamp((int)record.Values.SurfaceClass, 0, 3) : 0;
             if (material.Queue > RenderQueue.Sky)
             {
                 if (isSeen)
@@ -160,18 +164,53 @@ internal sealed unsafe class MeshPass
         if (!isNew)
             return place;
 
-        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(texture != null ? " PICTURE" : "")}{(list == transparent ? " BLENDS" : "")}";
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;
         group.Texture = texture == null ? 0 : textures.Get(texture);
-        group.Program = stage switch
-        {
-            Stage.Body => library.Get("Body.vert", material.Shader.Program + ".frag", defines),
-            Stage.Outline => library.Get("Outline.vert", "Outline.frag", defines),
-            _ => library.Get("Shadow.vert", "Shadow.frag"),
-        };
+        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent);
         return place;
+    }
+
+    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends)
+    {
+        if (stage == Stage.Shadow)
+            return library.Get("Shadow.vert", "Shadow.frag");
+        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}";
+        return stage == Stage.Outline ? library.Get("Outline.vert", "Outline.frag", defines) : library.Get("Body.vert", shader.Program + ".frag", defines);
+    }
+
+    /// <summary>
+    /// Draws nothing with a program that the game will need soon. A driver finishes its work on a program only when it first draws
+    /// with it, and that stops the picture for a moment: better one by one while the game begins than in the middle of a fight.
+    /// </summary>
+    public void WarmUp(bool blends)
+    {
+        var waiting = blends ? coldBlending : coldSolid;
+        if (!waiting.TryDequeue(out var next))
+            return;
+        var bound = (ShaderProgram?)null;
+        var speck = new DrawGroup
+        {
+            Mesh = meshes.Get(Speck), Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends),
+        };
+        Draw(ref speck, 0, 1, ref bound);
+    }
+
+    private void ListColdPrograms()
+    {
+        coldSolid.Clear();
+        coldBlending.Clear();
+        foreach (var dithers in (ReadOnlySpan<bool>)[false, true])
+        {
+            for (var surface = 0; surface < 4; surface++)
+                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers));
+            coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers));
+            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers));
+        }
+
+        foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
+            coldBlending.Enqueue((Stage.Body, shader, 0, false));
     }
 
     private int IndexOf(Shader shader)

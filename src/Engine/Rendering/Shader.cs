@@ -12,10 +12,10 @@ public static class RenderQueue
 public sealed class Shader
 {
     /// <summary>The look of scenery and effects: surface classes, glow, rim, relief and wear.</summary>
-    public static readonly Shader Tint = new("Tint", Surface, SurfaceDefaults);
+    public static readonly Shader Tint = new("Tint", Surface, SurfaceDefaults) { HasSurfaces = true };
 
     /// <summary>What a primitive wears before anybody gives it a look. Drawn like <see cref="Tint"/>.</summary>
-    public static readonly Shader Plain = new("Plain", Surface, SurfaceDefaults, program: "Tint");
+    public static readonly Shader Plain = new("Plain", Surface, SurfaceDefaults, program: "Tint") { HasSurfaces = true };
 
     /// <summary>The look of enemy bodies: banded light and an outline.</summary>
     public static readonly Shader Toon = new("Toon",
@@ -64,6 +64,9 @@ public sealed class Shader
     public string Program { get; }
     public int Queue { get; init; } = RenderQueue.Solid;
     public bool HasOutline { get; init; }
+
+    /// <summary>Whether each surface class is a program of its own, with SURFACE defined as its number.</summary>
+    public bool HasSurfaces { get; init; }
 
     /// <summary>A number given by the graphics system that draws with it.</summary>
     internal int Index { get; set; }
