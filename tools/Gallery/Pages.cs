@@ -18,8 +18,17 @@ public static class Pages
         Of<WorldTextPage>("world-text"),
         Of<HeroesPage>("heroes"),
         Of<HeroesInPlayPage>("heroes-in-play"),
-        Of<HeroMovesPage>("hero-moves"),
+        ("moves-of-ridu", scene => MovesOf(scene, HeroRoleId.Ridu)),
+        ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
+        ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));
+
+    private static HeroMovesPage MovesOf(Scene scene, HeroRoleId role)
+    {
+        var page = scene.Create<HeroMovesPage>($"Moves of {role}");
+        page.Role = role;
+        return page;
+    }
 }

@@ -86,7 +86,8 @@ internal sealed unsafe class MeshStore(GL gl)
         gl.BindVertexArray(copy.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
         gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, vertices.AsSpan(0, count), BufferUsageARB.DynamicDraw);
-        gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, FillIndices(mesh, copy, count)), BufferUsageARB.DynamicDraw);
+        var indexCount = FillIndices(mesh, copy, count); // may replace the array
+        gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, indexCount), BufferUsageARB.DynamicDraw);
         return copy;
     }
 

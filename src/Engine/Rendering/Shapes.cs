@@ -1,8 +1,44 @@
 namespace Tarnu.Engine;
 
+/// <summary>A shape as part of a larger one.</summary>
+/// <param name="Turn">Degrees.</param>
+public readonly record struct PaintedPart(Mesh Shape, Color Color, Vector3 At, Vector3 Size, Vector3 Turn = default)
+{
+    public PaintedPart(Mesh shape, Color color) : this(shape, color, Vector3.Zero, Vector3.One)
+    {
+    }
+}
+
 /// <summary>Builds shapes that the primitives don't offer. Build them once and share them.</summary>
 public static class Shapes
 {
+    /// <summary>Joins parts to one mesh that keeps their colours, so that they are drawn together. Wear it with a white material.</summary>
+    public static Mesh Painted(string name, params ReadOnlySpan<PaintedPart> parts)
+    {
+        var vertices = new List<Vector3>();
+        var normals = new List<Vector3>();
+        var colors = new List<Color>();
+        var triangles = new List<int>();
+        foreach (var part in parts)
+        {
+            var first = vertices.Count;
+            var turn = Rotations.Euler(part.Turn);
+            foreach (var vertex in part.Shape.Vertices)
+                vertices.Add(part.At + Vector3.Transform(vertex * part.Size, turn));
+            foreach (var normal in part.Shape.Normals)
+                normals.Add(Vector3.Transform(normal / part.Size, turn).Normalized());
+            foreach (var corner in part.Shape.Triangles)
+                triangles.Add(first + corner);
+            while (colors.Count < vertices.Count)
+                colors.Add(part.Color);
+        }
+
+        return new(name)
+        {
+            Vertices = vertices.ToArray(), Normals = normals.ToArray(), Colors = colors.ToArray(), Triangles = triangles.ToArray(),
+        };
+    }
+
     /// <summary>
     /// A round body around a line of points, such as a horn, a skirt or a hood. Two equal points in a row make a hard edge.
     /// A radius of 0 ends it in a tip; other ends stay open.

@@ -62,7 +62,7 @@ public sealed partial class CharacterVisual
             var emission = material.Glows ? material.Values.Emission : Color.Black;
             material.Glows = true; // from now on every part can light up
             materialStates[i] = new(renderers[i], PellwickCosmeticCatalog.Tint(material.Values.Color, role!, CosmeticId),
-                material.Values.RimStrength, emission);
+                renderers[i] is MeshRenderer { Mesh.Colors.IsEmpty: false }, material.Values.RimStrength, emission);
         }
     }
 
@@ -82,10 +82,12 @@ public sealed partial class CharacterVisual
             if (state.RimStrength > 0f)
                 values.RimStrength = MathF.Max(state.RimStrength, rim);
             var emission = state.Emission;
+            if (state.IsPainted) // its colours lie in the mesh, and white changes none
+                emission = new(emission.R + tint.R * amount * 0.5f, emission.G + tint.G * amount * 0.5f, emission.B + tint.B * amount * 0.5f);
             values.Emission = new(emission.R + glow.R, emission.G + glow.G, emission.B + glow.B, emission.A + glow.A);
         }
     }
 
     /// <summary>How a part looks when nothing happens.</summary>
-    private readonly record struct MaterialState(Renderer Renderer, Color Color, float RimStrength, Color Emission);
+    private readonly record struct MaterialState(Renderer Renderer, Color Color, bool IsPainted, float RimStrength, Color Emission);
 }

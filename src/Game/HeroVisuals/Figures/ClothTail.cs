@@ -29,7 +29,7 @@ internal sealed class ClothTail
             var width = size.X * (1f - 0.16f * i);
             cloth.SetLocal(Vector3.Zero, Quaternion.Identity, new(width, length, width));
             var renderer = cloth.Get<MeshRenderer>()!;
-            renderer.Mesh = i == segments - 1 ? HeroMeshes.ClothEnd : HeroMeshes.Cloth;
+            renderer.Mesh = HeroMeshes.Cloth;
             RuntimeMaterials.ApplyCharacterTint(renderer, color);
         }
     }
@@ -40,7 +40,7 @@ internal sealed class ClothTail
         {
             var wave = MathF.Sin(now.Time * (2.1f + 6f * now.Movement) - i * 1.1f) * (2.5f + 6f * now.Movement);
             var share = i == 0 ? 1f : 0.32f; // the first fold lifts the strip, the others round it off
-            var lift = Math.Clamp(velocity.Z * LiftPerSpeed, -20f, MostLift) * share;
+            var lift = Math.Clamp(velocity.Z * LiftPerSpeed + 18f * now.Movement, -20f, MostLift) * share;
             var drift = Math.Clamp(-velocity.X * LiftPerSpeed, -40f, 40f) * share;
             var bend = bends[i].Follow(new(lift + wave, 0f, drift + wave * 0.4f), 2.6f - 0.35f * i, 0.32f, now.Delta);
             joints[i].LocalRotation = resting[i] * Rotations.Euler(bend);

@@ -148,6 +148,9 @@ internal abstract class HeroFigure
         return renderer;
     }
 
+    /// <summary>Adds clothes that carry their own colours and are made for the standing body.</summary>
+    protected void Dress(SceneObject joint, string name, Mesh clothes) => Add(joint, name, clothes, Vector3.Zero, Vector3.One, Color.White);
+
     /// <inheritdoc cref="Add(SceneObject,string,Mesh,Vector3,Vector3,Color,Vector3)"/>
     protected MeshRenderer Add(SceneObject joint, string name, Primitive shape, Vector3 place, Vector3 scale, Color color, Vector3 euler = default)
         => Add(joint, name, Primitives.MeshOf(shape), place, scale, color, euler);
@@ -160,18 +163,17 @@ internal abstract class HeroFigure
     }
 
     /// <summary>Dresses arms and legs: sleeves with gloves, trousers with boots.</summary>
-    protected void DressLimbs(Color sleeve, Color glove, Color trousers, Color boot, float size)
+    protected void DressLimbs(Color sleeve, Color glove, Color boot, float size)
     {
         foreach (var arm in (ReadOnlySpan<FigureArm>)[Left, Right])
         {
-            Wear(arm.Shoulder, "Sleeve", HeroMeshes.Sleeve, Vector3.Zero, size, sleeve);
-            Wear(arm.Shoulder, "Glove", HeroMeshes.Glove, FigureArm.HandPoint, size, glove);
+            Wear(arm.Shoulder, "Sleeve", HeroMeshes.Sleeve, Vector3.Zero, size * 1.1f, sleeve);
+            Wear(arm.Shoulder, "Glove", HeroMeshes.Glove, FigureArm.HandPoint, size * 1.2f, glove);
         }
 
         foreach (var leg in (ReadOnlySpan<SceneObject>)[LeftLeg, RightLeg])
         {
-            Wear(leg, "Leg", HeroMeshes.Leg, Vector3.Zero, size, trousers);
-            Wear(leg, "Boot", HeroMeshes.Boot, new(0f, -0.9f - Hip.Y, 0f), size, boot);
+            Wear(leg, "Leg", HeroMeshes.Leg, Vector3.Zero, size, boot);
         }
     }
 

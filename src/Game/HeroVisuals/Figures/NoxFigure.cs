@@ -7,6 +7,7 @@ internal sealed class NoxFigure : HeroFigure
 
     private static readonly Color Staff = new(0.28f, 0.08f, 0.42f);
     private static readonly Color Mantle = new(0.18f, 0.05f, 0.3f);
+    private static readonly Color Velvet = new(0.38f, 0.17f, 0.62f);
     private static readonly Color Gold = new(0.93f, 0.74f, 0.36f);
 
     private static readonly Mesh Hat = Shapes.Tube("Hood", 18,
@@ -16,7 +17,22 @@ internal sealed class NoxFigure : HeroFigure
     private static readonly Mesh Robe = Shapes.Tube("Robe", 24,
         (new(0f, -0.74f, 0f), 0.55f), (new(0f, -0.5f, 0f), 0.46f), (new(0f, -0.1f, 0f), 0.385f), (new(0f, 0.16f, 0f), 0.375f));
 
-    private static readonly Mesh Shard = Shapes.Tube("Rune Shard", 4, (new(0f, -0.5f, 0f), 0f), (new(0f, 0.1f, 0f), 0.26f), (new(0f, 0.5f, 0f), 0f));
+    private static readonly Mesh Capelet = Shapes.Tube("Capelet", 22,
+        (new(0f, 0.2f, 0f), 0.56f), (new(0f, 0.36f, 0f), 0.49f), (new(0f, 0.54f, 0f), 0.4f), (new(0f, 0.62f, 0f), 0.375f));
+
+    private static readonly Mesh Clothes = Shapes.Painted("Nox's Robe",
+        new(Robe, Mantle),
+        new(HeroMeshes.Hoop, Gold, new(0f, 0.05f, 0f), new(0.77f, 1.6f, 0.77f)),
+        new(Capelet, Velvet),
+        new(HeroMeshes.Hoop, Gold, new(0f, 0.21f, 0f), new(1.12f, 1.1f, 1.12f)),
+        new(Primitives.MeshOf(Primitive.Cube), Gold, new(-0.44f, -0.12f, 0.16f), new(0.12f, 0.27f, 0.21f), new(0f, -62f, -8f)),
+        new(Primitives.MeshOf(Primitive.Cube), Porcelain, new(-0.45f, -0.12f, 0.165f), new(0.14f, 0.24f, 0.18f), new(0f, -62f, -8f)));
+
+    private static readonly Mesh Headwear = Shapes.Painted("Nox's Hat",
+        new(HeroMeshes.Ball, Mantle, new(0f, 0.94f, -0.05f), new(0.7f, 0.69f, 0.7f)),
+        new(Hat, Velvet, new(0f, 1.12f, -0.05f), Vector3.One, new(-6f, 0f, 0f)),
+        new(HeroMeshes.Hoop, Gold, new(0f, 1.2f, -0.06f), new(0.66f, 1.5f, 0.66f), new(-6f, 0f, 0f)),
+        HeroMeshes.Eye(-1f, 0.06f, 0.075f, 0f), HeroMeshes.Eye(1f, 0.06f, 0.075f, 0f));
 
     private readonly SceneObject orbit;
 
@@ -24,17 +40,12 @@ internal sealed class NoxFigure : HeroFigure
         ShoulderWidth: 0.38f, LeftHand: new(-0.42f, 0.1f, 0.14f), RightHand: new(0.39f, 0.05f, 0.1f),
         Speed: 1.9f, Damping: 0.6f, Bob: 0.03f, Sway: 5f, Waddle: 2f))
     {
-        Add(Trunk, "Robe", Robe, Vector3.Zero, Vector3.One, Mantle);
-        Glow(Add(Trunk, "Rune Hem", HeroMeshes.Hoop, new(0f, -0.73f, 0f), new(1.1f, 1f, 1.1f), role.AccentColor), 0.7f);
-        Add(Trunk, "Belt", HeroMeshes.Hoop, new(0f, 0.05f, 0f), new(0.77f, 1.6f, 0.77f), Gold);
+        Dress(Trunk, "Robe", Clothes);
+        Dress(Head, "Hat", Headwear);
+        Glow(Add(Trunk, "Hem", HeroMeshes.Hoop, new(0f, -0.73f, 0f), new(1.1f, 1f, 1.1f), role.AccentColor), 0.7f);
         Add(Trunk, "Rune Mantle", Primitive.Cylinder, new(0f, 0.16f, -0.1f), new(0.78f, 0.72f, 0.4f), Mantle);
-        Add(Trunk, "Collar", HeroMeshes.Collar, new(0f, 0.6f, 0f), new(0.8f, 0.8f, 0.78f), Gold);
         AddTail(Trunk, "Cloak", new(0f, 0.6f, -0.34f), new(6f, 0f, 0f), 4, new(0.66f, 1.15f), Staff);
-
-        Add(Head, "Hood", Primitive.Sphere, new(0f, 0.94f, -0.05f), new(0.7f, 0.69f, 0.7f), Mantle);
-        Add(Head, "Hood", Hat, new(0f, 1.12f, -0.05f), Vector3.One, Staff, new(-6f, 0f, 0f));
-        Add(Head, "Hood Band", HeroMeshes.Hoop, new(0f, 1.2f, -0.06f), new(0.66f, 1.5f, 0.66f), Gold, new(-6f, 0f, 0f));
-        DressLimbs(Staff, Porcelain, Mantle, Staff, 0.95f);
+        DressLimbs(Staff, Porcelain, Staff, 0.95f);
 
         var tilt = new Vector3(0f, 0f, -18f);
         Add(Right.Hand, "Rune Staff", Primitive.Cube, new(0.48f, 0.42f, 0.05f), new(0.08f, 0.96f, 0.08f), Staff, tilt);
@@ -47,7 +58,9 @@ internal sealed class NoxFigure : HeroFigure
         for (var i = 0; i < Shards; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Shards);
-            Glow(Add(orbit, "Rune Shard", Shard, new(cos * 0.78f, 0.75f + 0.1f * i, sin * 0.78f), new(0.2f, 0.3f, 0.2f), role.AccentColor), 1.1f);
+            var shard = Add(orbit, "Rune Shard", Primitive.Cube, new(cos * 0.78f, 0.75f + 0.1f * i, sin * 0.78f), new(0.09f, 0.09f, 0.09f),
+                role.AccentColor, new(45f, 0f, 35f));
+            Glow(shard, 1.1f);
         }
     }
 

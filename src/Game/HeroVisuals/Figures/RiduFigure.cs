@@ -5,7 +5,7 @@ internal sealed class RiduFigure : HeroFigure
 {
     private static readonly Color Steel = new(0.7f, 0.96f, 1f);
     private static readonly Color Night = new(0.09f, 0.14f, 0.3f);
-    private static readonly Color Snow = new(0.92f, 0.97f, 1f);
+    private static readonly Color Snow = new(0.8f, 0.88f, 0.93f);
 
     private static readonly Mesh Hood = Shapes.Tube("Hood Tip", 14,
         (new(0f, 0.06f, 0.12f), 0.3f), (new(0f, 0.13f, -0.1f), 0.25f), (new(0f, 0.17f, -0.3f), 0.15f), (new(0f, 0.24f, -0.46f), 0.06f),
@@ -18,23 +18,30 @@ internal sealed class RiduFigure : HeroFigure
     private static readonly Mesh Edge = Shapes.Plate("Blade Edge", 0.075f, 0.35f, new(-0.03f, 0.1f),
         new(-0.04f, -0.28f), new(-0.15f, -0.06f), new(-0.19f, 0.2f), new(-0.14f, 0.44f), new(0.02f, 0.66f), new(0.075f, 0.4f), new(0.06f, -0.28f));
 
+    private static readonly Mesh Clothes = Shapes.Painted("Ridu's Clothes",
+        new(HeroMeshes.Hips, Night, new(0f, -0.46f, 0f), Vector3.One),
+        new(Tunic, Night),
+        new(HeroMeshes.Hoop, Snow, new(0f, 0.04f, 0f), new(0.77f, 1.8f, 0.77f)),
+        new(HeroMeshes.Hoop, Night, new(0f, 0.27f, 0f), new(0.95f, 1.5f, 0.75f), new(0f, 0f, 38f)),
+        new(HeroMeshes.Collar, Snow, new(0f, 0.6f, -0.01f), new(0.7f, 0.85f, 0.72f), new(-6f, 0f, 5f)),
+        new(HeroMeshes.Ball, Snow, new(-0.08f, 0.62f, -0.41f), new(0.2f, 0.17f, 0.16f)));
+
+    private static readonly Mesh Headwear = Shapes.Painted("Ridu's Hood",
+        new(HeroMeshes.Ball, Night, new(0f, 0.94f, -0.05f), new(0.71f, 0.69f, 0.71f)),
+        new(Hood, Night, new(0f, 0.94f, -0.08f), Vector3.One),
+        HeroMeshes.Eye(-1f, 0.045f, 0.1f, -16f), HeroMeshes.Eye(1f, 0.045f, 0.1f, -16f));
+
     public RiduFigure(HeroRoleDefinition role, SceneObject parent) : base(role, parent, new(
         ShoulderWidth: 0.4f, LeftHand: new(-0.35f, 0.1f, 0.2f), RightHand: new(0.35f, 0.1f, 0.2f),
         Speed: 5f, Damping: 0.55f, Bob: 0.075f, Sway: 13f, Waddle: 3f))
     {
-        Add(Trunk, "Hips", HeroMeshes.Hips, new(0f, -0.46f, 0f), Vector3.One, Night);
-        Add(Trunk, "Tunic", Tunic, Vector3.Zero, Vector3.One, Night);
-        Add(Trunk, "Sash", HeroMeshes.Collar, new(0f, 0.05f, 0f), new(0.72f, 0.7f, 0.72f), Snow);
-        Add(Trunk, "Scarf", HeroMeshes.Collar, new(0f, 0.6f, 0f), new(0.76f, 1f, 0.76f), Snow);
-        AddTail(Trunk, "Scarf", new(-0.13f, 0.6f, -0.36f), new(14f, 12f, -8f), 4, new(0.19f, 0.95f), Snow);
-        AddTail(Trunk, "Scarf", new(0.13f, 0.6f, -0.36f), new(10f, -12f, 8f), 4, new(0.17f, 0.8f), role.AccentColor);
-
-        Add(Head, "Hood", Primitive.Sphere, new(0f, 0.94f, -0.05f), new(0.71f, 0.69f, 0.71f), Night);
-        Add(Head, "Hood", Hood, new(0f, 0.94f, -0.08f), Vector3.One, Night);
+        Dress(Trunk, "Robe", Clothes);
+        Dress(Head, "Hood", Headwear);
         Add(Head, "Moon Crest", Primitive.Sphere, new(0f, 1.25f, -0.05f), new(0.18f, 0.18f, 0.18f), role.AccentColor);
-        Glow(Add(Head, "Moon Crescent Crest", HeroMeshes.Crescent, new(0f, 1.42f, -0.05f), new(0.5f, 0.5f, 0.5f), Steel), 0.5f);
-        DressLimbs(role.AccentColor, Night, Night, Snow, 1f);
-
+        Glow(Add(Head, "Moon Crescent", HeroMeshes.Crescent, new(0f, 1.43f, -0.05f), new(0.42f, 0.42f, 0.42f), Steel, new(0f, 0f, -62f)), 0.5f);
+        DressLimbs(role.AccentColor, Night, Snow, 1f);
+        AddTail(Trunk, "Scarf", new(-0.13f, 0.6f, -0.4f), new(16f, 14f, -8f), 5, new(0.24f, 1.2f), Snow);
+        AddTail(Trunk, "Scarf", new(0.06f, 0.6f, -0.4f), new(10f, -12f, 9f), 4, new(0.21f, 0.95f), role.AccentColor);
         AddBlade(Left, "L", -1f);
         AddBlade(Right, "R", 1f);
     }
@@ -102,7 +109,6 @@ internal sealed class RiduFigure : HeroFigure
         Add(arm.Hand, $"Twin Blade {name}", Primitive.Cube, place, new(0.1f, 0.78f, 0.12f), Steel, new(0f, 0f, roll));
         Glow(Add(arm.Hand, "Blade Edge", Edge, place, Vector3.One, Steel, side < 0f ? new(0f, 0f, 35f) : new(0f, 180f, 35f)), 0.35f);
         var along = Vector3.Transform(Vectors.Up, Rotations.Euler(0f, 0f, roll));
-        Add(arm.Hand, "Blade Guard", Primitive.Sphere, place - along * 0.3f, new(0.26f, 0.08f, 0.17f), Night, new(0f, 0f, roll));
         arm.Tip.Position = Root.TransformPoint(place + along * 0.62f);
     }
 }

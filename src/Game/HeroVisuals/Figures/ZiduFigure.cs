@@ -7,6 +7,7 @@ internal sealed class ZiduFigure : HeroFigure
     private static readonly Color Bronze = new(0.4f, 0.22f, 0.08f);
     private static readonly Color Iron = new(0.22f, 0.2f, 0.21f);
     private static readonly Color Horn = new(0.94f, 0.88f, 0.72f);
+    private static readonly Color Accent = HeroRoleCatalog.Get(HeroRoleId.Zidu).AccentColor;
     private static readonly Vector3 ShieldPlace = new(0f, 0.45f, 0.5f);
 
     private static readonly Mesh HornShape = Shapes.Tube("Horn", 10,
@@ -23,8 +24,26 @@ internal sealed class ZiduFigure : HeroFigure
         new(0.44f, -0.42f), new(0f, -0.72f),
     ];
 
-    private static readonly Mesh Tower = Shapes.Plate("Tower Shield", 0.16f, 0.8f, Vector2.Zero, TowerOutline);
-    private static readonly Mesh TowerRim = Shapes.Plate("Shield Rim", 0.09f, 0.95f, Vector2.Zero, [.. TowerOutline.Select(p => p * 1.1f)]);
+    private static readonly Mesh Tower = Shapes.Painted("Tower Shield",
+        new(Shapes.Plate("Board", 0.16f, 0.8f, Vector2.Zero, TowerOutline), Wood, new(0f, 0.06f, 0.57f), Vector3.One),
+        new(Shapes.Plate("Frame", 0.09f, 0.95f, Vector2.Zero, TowerOutline), Accent, new(0f, 0.06f, 0.55f), new(1.1f, 1.1f, 1f)));
+
+    private static readonly Mesh Clothes = Shapes.Painted("Zidu's Armor",
+        new(HeroMeshes.Hips, Iron, new(0f, -0.46f, 0f), new(1.05f, 1f, 1.05f)),
+        new(Armor, Bronze),
+        new(HeroMeshes.Hoop, Iron, new(0f, -0.06f, 0f), new(0.88f, 2.6f, 0.88f)),
+        new(HeroMeshes.Collar, Horn, new(0f, 0.64f, -0.02f), new(0.82f, 1.35f, 0.8f)),
+        new(HeroMeshes.Ball, Accent, new(-0.53f, 0.6f, 0f), new(0.46f, 0.42f, 0.54f), new(0f, 0f, 18f)),
+        new(HeroMeshes.Ball, Accent, new(0.53f, 0.6f, 0f), new(0.46f, 0.42f, 0.54f), new(0f, 0f, -18f)),
+        new(HeroMeshes.Hoop, Iron, new(-0.56f, 0.54f, 0f), new(0.48f, 0.9f, 0.56f), new(0f, 0f, 18f)),
+        new(HeroMeshes.Hoop, Iron, new(0.56f, 0.54f, 0f), new(0.48f, 0.9f, 0.56f), new(0f, 0f, -18f)));
+
+    private static readonly Mesh Headwear = Shapes.Painted("Zidu's Helmet",
+        new(HeroMeshes.Ball, Iron, new(0f, 0.95f, -0.05f), new(0.73f, 0.7f, 0.73f)),
+        new(HeroMeshes.Hoop, Accent, new(0f, 0.95f, -0.05f), new(0.74f, 1.3f, 0.72f), new(0f, 0f, 90f)),
+        new(HornShape, Horn, new(0.26f, 1.08f, -0.02f), Vector3.One),
+        new(HornShape, Horn, new(-0.26f, 1.08f, -0.02f), Vector3.One, new(0f, 180f, 0f)),
+        HeroMeshes.Eye(-1f, 0.09f, 0.045f, -10f), HeroMeshes.Eye(1f, 0.09f, 0.045f, -10f));
 
     private readonly SceneObject shield;
     private readonly Vector3 shieldRest;
@@ -35,28 +54,16 @@ internal sealed class ZiduFigure : HeroFigure
         ShoulderWidth: 0.46f, LeftHand: new(-0.36f, 0.3f, 0.36f), RightHand: new(0.56f, 0.1f, 0.12f),
         Speed: 2.6f, Damping: 0.42f, Bob: 0.1f, Sway: 7f, Waddle: 8f))
     {
-        Add(Trunk, "Hips", HeroMeshes.Hips, new(0f, -0.46f, 0f), new(1.05f, 1f, 1.05f), Iron);
-        Add(Trunk, "Armor", Armor, Vector3.Zero, Vector3.One, Bronze);
-        Add(Trunk, "Belt", HeroMeshes.Collar, new(0f, -0.06f, 0f), new(0.82f, 0.9f, 0.82f), Iron);
-        Add(Trunk, "Fur", HeroMeshes.Collar, new(0f, 0.64f, -0.02f), new(0.82f, 1.35f, 0.8f), Horn);
+        Dress(Trunk, "Armor", Clothes);
+        Dress(Head, "Helmet", Headwear);
         Add(Trunk, "Shoulder Guard", Primitive.Cube, new(-0.48f, 0.68f, 0f), new(0.26f, 0.18f, 0.42f), Bronze);
-        foreach (var side in (ReadOnlySpan<float>)[-1f, 1f])
-        {
-            Add(Trunk, "Shoulder Dome", Primitive.Sphere, new(0.53f * side, 0.6f, 0f), new(0.46f, 0.42f, 0.54f), role.AccentColor, new(0f, 0f, -18f * side));
-            Add(Trunk, "Shoulder Rim", HeroMeshes.Hoop, new(0.56f * side, 0.54f, 0f), new(0.48f, 0.9f, 0.56f), Iron, new(0f, 0f, -18f * side));
-            Add(Head, "Horn", HornShape, new(0.26f * side, 1.08f, -0.02f), Vector3.One, Horn, new(0f, side < 0f ? 180f : 0f, 0f));
-        }
-
-        Add(Head, "Helmet", Primitive.Sphere, new(0f, 0.95f, -0.05f), new(0.73f, 0.7f, 0.73f), Iron);
-        Add(Head, "Helmet Ridge", HeroMeshes.Hoop, new(0f, 0.95f, -0.05f), new(0.74f, 1.3f, 0.72f), role.AccentColor, new(0f, 0f, 90f));
-        DressLimbs(Bronze, Iron, Iron, Bronze, 1.3f);
+        DressLimbs(Bronze, Iron, Bronze, 1.3f);
 
         shield = Joint("Shield Grip", Trunk, ShieldPlace);
         shieldRest = shield.LocalPosition;
+        Dress(shield, "Tower", Tower);
         Add(shield, "Shield", Primitive.Cylinder, ShieldPlace, new(0.65f, 0.15f, 0.65f), Wood, new(90f, 0f, 0f));
         Add(shield, "Shield Boss", Primitive.Cube, new(0f, 0.45f, 0.64f), new(0.18f, 0.5f, 0.1f), role.AccentColor);
-        Add(shield, "Tower Shield", Tower, new(0f, 0.22f, 0.57f), Vector3.One, Wood);
-        Add(shield, "Shield Rim", TowerRim, new(0f, 0.22f, 0.55f), Vector3.One, role.AccentColor);
         Left.Tip.SetParent(shield);
         Left.Tip.Position = Root.TransformPoint(new(0f, 0.45f, 0.72f));
         Right.Tip.LocalPosition = new(0f, -0.08f, 0.06f);
@@ -72,9 +79,9 @@ internal sealed class ZiduFigure : HeroFigure
             var (coil, strike) = (MathF.Max(-swing, 0f), MathF.Max(swing, 0f));
             trunk.Turn += new Vector3(-12f * coil + 22f * strike, -24f * coil + 18f * strike, 0f);
             trunk.Shift += new Vector3(0f, -0.06f * strike, -0.1f * coil + 0.16f * strike);
-            shift = new Vector3(-0.12f, 0.06f, -0.12f) * coil + new Vector3(0f, 0.02f, 0.4f) * strike;
-            turn = new Vector3(-22f, -18f, 0f) * coil + new Vector3(8f, 0f, 0f) * strike;
-            speed = trunk.Speed = 9f;
+            shift = new Vector3(-0.12f, 0.06f, -0.12f) * coil + new Vector3(0f, 0.16f, 0.42f) * strike;
+            turn = new Vector3(-22f, -18f, 0f) * coil + new Vector3(-26f, 0f, 0f) * strike;
+            speed = trunk.Speed = 10f;
         }
         else if (now.Skill >= 0f) // lifted high, then driven into the ground
         {
@@ -83,7 +90,7 @@ internal sealed class ZiduFigure : HeroFigure
             trunk.Turn.X += -18f * lift + 26f * slam;
             trunk.Shift.Y += 0.16f * lift - 0.16f * slam;
             shift = new Vector3(0f, 0.55f, 0f) * lift + new Vector3(0f, -0.22f, 0.22f) * slam;
-            turn = new Vector3(-50f, 0f, 0f) * lift + new Vector3(6f, 0f, 0f) * slam;
+            turn = new Vector3(-50f, 0f, 0f) * lift + new Vector3(-22f, 0f, 0f) * slam;
             speed = trunk.Speed = 8f;
         }
         else if (now.Dash >= 0f) // a charge behind the shield
@@ -108,7 +115,7 @@ internal sealed class ZiduFigure : HeroFigure
             turn = new Vector3(0f, -26f, 6f) * now.Movement;
         }
 
-        shield.LocalPosition = shieldRest + shieldShift.Follow(shift, speed, 0.5f, now.Delta);
-        shield.LocalRotation = Rotations.Euler(shieldTurn.Follow(turn, speed, 0.5f, now.Delta));
+        shield.LocalPosition = shieldRest + shieldShift.Follow(shift, speed, 0.65f, now.Delta);
+        shield.LocalRotation = Rotations.Euler(shieldTurn.Follow(turn, speed, 0.65f, now.Delta));
     }
 }
