@@ -1,9 +1,9 @@
 @echo off
 rem Starts the game. Options go to it: play --help
 dotnet --list-sdks 2>nul | findstr /r "^[1-9][0-9][0-9]*\." >nul || goto missing
-if not exist "%~dp0src\Game\bin\Release" echo Building Tovrin. The first time takes a minute.
-dotnet build "%~dp0src\Game" -c Release -v quiet -nologo -clp:ErrorsOnly || goto broken
-dotnet "%~dp0src\Game\bin\Release\net10.0\Tovrin.dll" %*
+if not exist "%~dp0out\Game" echo Building Tovrin. The first time takes a minute.
+dotnet publish "%~dp0src\Game" -c Release -o "%~dp0out\Game" -v quiet -nologo -clp:ErrorsOnly || goto broken
+dotnet "%~dp0out\Game\Tovrin.dll" %*
 exit /b %errorlevel%
 
 :missing

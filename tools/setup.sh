@@ -11,18 +11,19 @@ PATH="$PATH:${DOTNET_ROOT:-${HOME:-}/.dotnet}"
 dotnet --list-sdks 2>/dev/null | grep -qE '^[1-9][0-9]+\.' ||
     fail "Tovrin needs the .NET SDK 10 or newer: get it from https://dotnet.microsoft.com/download, then start this again."
 
-# build PROJECT: restores and builds, and is silent unless that fails.
+# build PROJECT: restores it and builds it into out/, and is silent unless that fails.
 build() {
-    [ -d "$root/$1/bin/Release" ] || echo "Building Tovrin. The first time takes a minute." >&2
-    mkdir -p "$root/out"
+    local folder="$root/out/${1##*/}"
+    [ -d "$folder" ] || echo "Building Tovrin. The first time takes a minute." >&2
+    mkdir -p "$folder"
     # Into a file: the compiler stays in memory for the next build and would hold a pipe open.
-    dotnet build "$root/$1" -c Release -v quiet -clp:ErrorsOnly >"$root/out/build.txt" 2>&1 </dev/null ||
-        fail "$(cat "$root/out/build.txt")"$'\n'"Tovrin could not be built: the lines above say why."
+    dotnet publish "$root/$1" -c Release -o "$folder" -v quiet -clp:ErrorsOnly >"$folder/build.txt" 2>&1 </dev/null ||
+        fail "$(cat "$folder/build.txt")"$'\n'"Tovrin could not be built: the lines above say why."
 }
 
-# run PROGRAM OPTIONS...: hands over to a built program.
+# run PROGRAM OPTIONS...: hands over to a program in out/.
 run() {
-    local program="$root/$1"
+    local program="$root/out/$1"
     shift
     [ -n "$screen" ] || exec dotnet "$program" "$@"
     dotnet "$program" "$@"
