@@ -1,3 +1,6 @@
 global using System.Diagnostics;
 global using System.Numerics;
+global using Pellwicks.Tovrin.Enemies;
+global using Pellwicks.Tovrin.NetParty;
+global using Pellwicks.Tovrin.Run;
 global using Tarnu.Engine;

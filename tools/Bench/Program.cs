@@ -6,6 +6,8 @@ using Pellwicks.Tovrin.Bench;
     ("start", StartTime.Measure),
     ("empty", EmptyFrame.Measure),
     ("crowd", CrowdFrame.Measure),
+    ("fight", FightFrame.Measure),
+    ("boss", FightFrame.MeasureBoss),
 ];
 
 var names = scenes.Select(s => s.Name).ToArray();
