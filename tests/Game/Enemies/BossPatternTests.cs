@@ -71,4 +71,37 @@ public sealed class BossPatternTests
     [InlineData(NetworkEnemyAction.BossPulse, NetworkEnemyAction.BossPrismCage, 0f, 0f)]
     public void LargePatternsLeaveTimeToReact(NetworkEnemyAction previous, NetworkEnemyAction next, float elapsed, float wait)
         => Assert.Equal(wait, EnemyAttackTiming.RiftWardenRequiredDeferral(previous, next, elapsed), 0.001f);
+
+    [Fact]
+    public void VolleysTravelWhole()
+    {
+        var bytes = new byte[BossRuneVolleyPlan.LargestSize];
+        Assert.Equal(125, default(BossRuneVolleyPlan).Write(bytes));
+
+        var plan = new BossRuneVolleyPlan { DirectionCount = 4, TargetCount = 2 };
+        plan.SetDirection(3, Vectors.Right);
+        plan.SetTarget(0, Vector3.One, CoopNetworkPlayer.Nobody, HeroRoleId.Zidu, null);
+        plan.SetTarget(1, -Vector3.One, 7, HeroRoleId.Nox, new string('가', 30)); // three bytes each, so twenty fit
+        var length = plan.Write(bytes);
+        Assert.True(BossRuneVolleyPlan.TryRead(bytes, out var read, out var readLength));
+        Assert.Equal((plan, length), (read, readLength));
+        Assert.Equal(20, read.GetTargetUserId(1).Length);
+    }
+
+    /// <summary>Bytes that no host writes, each changed in one place.</summary>
+    [Theory]
+    [InlineData(0, 5)] // lanes
+    [InlineData(1, 3)] // more targets than lanes
+    [InlineData(5, 0x7F)] // a direction that is not finite
+    [InlineData(113, 62)] // a name that is too long
+    [InlineData(116, 0x80)] // a name of negative length
+    public void DamagedVolleysAreRefused(int at, byte value)
+    {
+        var bytes = new byte[BossRuneVolleyPlan.LargestSize];
+        var plan = new BossRuneVolleyPlan { DirectionCount = 2 };
+        plan.SetDirection(0, new(-1f, 0f, 0f));
+        plan.Write(bytes);
+        bytes[at] = value;
+        Assert.False(BossRuneVolleyPlan.TryRead(bytes, out _, out _));
+    }
 }

@@ -119,8 +119,8 @@ public sealed partial class EnemyAgent
         var sparesProtected = HasUnprotectedHero();
         if (IsFissureTarget(primary, sparesProtected))
             fissureTargets.Add(primary);
-        foreach (var role in HeroRoleCatalog.All)
-            AddTarget(role.Id);
+        for (var role = 0; role < HeroRoleCatalog.All.Count; role++)
+            AddTarget((HeroRoleId)role);
         for (var i = 0; i < MostFissureTargets; i++)
             AddTarget(role: null);
 
