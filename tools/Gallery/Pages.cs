@@ -21,6 +21,7 @@ public static class Pages
         ("moves-of-ridu", scene => MovesOf(scene, HeroRoleId.Ridu)),
         ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
         ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
+        .. FightPage.All,
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));
