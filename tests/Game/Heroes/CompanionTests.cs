@@ -86,6 +86,31 @@ public sealed class CompanionTests
             => Assert.True(Vector3.Distance(companion.Position, far.Position) < Vector3.Distance(companion.Position, near.Position)));
     }
 
+    [Theory]
+    [InlineData(NetworkEnemyAction.BossPrismSweep, 0f)]
+    [InlineData(NetworkEnemyAction.BossPrismCage, 0.7f)]
+    public void CompanionsRunOutOfABossesPrism(NetworkEnemyAction prism, float wound)
+    {
+        using var fight = new HeroFight(companions: true);
+        var boss = fight.Add(Vector3.Zero, EnemyArchetype.RiftWarden, difficulty: 20f, fights: true);
+        boss.DifficultyMultiplier = 1f; // lasts long, and hits as usual
+        boss.TakeDamage(760f * 20f * wound, NetworkDamageKind.Basic, 0, new(0f, 1f, 9f));
+        for (var i = 0; i < 3; i++)
+        {
+            Until(fight, () => Heal() && boss.ActiveWarningAction == prism, atMost: 40f);
+            foreach (var companion in fight.Game.Companions)
+                companion.Position = boss.Position + boss.CurrentPrismDirection * 3.4f; // right in its way
+            Until(fight, () => boss.ActiveWarningAction != prism);
+            Assert.All(fight.Game.Companions, companion => Assert.Equal(1f, companion.HealthFraction));
+        }
+
+        bool Heal()
+        {
+            fight.Game.RestorePartyInRadius(Vector3.Zero, 20f, 1f);
+            return true;
+        }
+    }
+
     private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f)
     {
         for (var end = fight.App.App.Clock.Time + atMost; !isSo(); fight.App.Frame())

@@ -33,11 +33,13 @@ public sealed class HeroFight : IDisposable
     public InputSystem Input => App.App.Input;
 
     /// <summary>An enemy that stands still, unless it is told to fight.</summary>
-    public EnemyAgent Add(Vector3 at, EnemyArchetype archetype = EnemyArchetype.Chaser, float difficulty = 5f, bool fights = false)
+    public EnemyAgent Add(
+        Vector3 at, EnemyArchetype archetype = EnemyArchetype.Chaser, float difficulty = 5f, bool fights = false)
     {
         var enemy = App.Add<EnemyAgent>(archetype.ToString());
         enemy.Position = at.WithY(1f);
         (enemy.Game, enemy.Archetype, enemy.DifficultyMultiplier) = (Game, archetype, difficulty);
+        enemy.IsBoss = archetype >= EnemyArchetype.SwarmHeart;
         enemy.SpawnDelay = fights ? 0f : 1000f;
         enemy.RunFirst();
         Game.Enemies.Add(enemy);
