@@ -38,7 +38,8 @@ vec3 baseColor()
 // The rift glows from above in cool light; its depth sends up a little violet.
 vec3 ambientLight(vec3 n)
 {
-    return ambient.rgb * mix(vec3(1.05, 0.72, 1.15), vec3(1.75, 2.0, 2.3), n.y * 0.5 + 0.5);
+    float up = n.y * 0.5 + 0.5;
+    return ambient.rgb * mix(vec3(1.05, 0.72, 1.15), vec3(1.75, 2.0, 2.3), up) + vec3(0.022, 0.014, 0.030) * up; // and the stars stay
 }
 
 float sunlight(vec3 n)

@@ -19,6 +19,8 @@ void main()
 #else
     float height = ray.y * inversesqrt(dot(ray, ray)) + 0.1;
 #endif
+    // The rift shares the temple's mood: it dims in defeat, and takes on some of the colour of a fight.
+    light *= mix(vec3(1.0), min(ambient.rgb / vec3(0.047, 0.059, 0.119), 1.8), 0.6);
     // Far below the horizon's height lies the mist that the scenery sinks into.
     float mist = fog.w * 0.5 / (1.0 + height * height * 45.0);
     float burns = min(light.g * 1.6, 0.8); // strong light shines through

@@ -24,6 +24,15 @@ void add(int number, vec3 n, vec3 view, float sharpness, float lit)
 #endif
 }
 
+#if SURFACE == 1 && LOOK > 0
+// The rift's clouds drift past the light. They shade stone alone, so that fighters stay as bright as they are.
+float cloudlight()
+{
+    vec2 drift = worldPlace.xz * 0.16 + eye.w * vec2(0.05, 0.02);
+    return 0.5 + 0.9 * smoothstep(0.2, 0.8, hills(vec3(drift, eye.w * 0.04)).x);
+}
+#endif
+
 void main()
 {
     dissolve();
@@ -33,6 +42,7 @@ void main()
 
 #if SURFACE == 1
     // Stone: broad stains, fine grain, and dust where it lies flat.
+    base = base * 1.3 + 0.008; // even the darkest stone shows its shape
     vec3 at = askew(bodyPlace + seed * 7.31) * surface.z;
     vec4 stain = hills(at * 1.7);
     float tone = stain.x - 0.5;
@@ -50,11 +60,13 @@ void main()
     base *= 1.0 + streak * surface.y * 5.0;
     smoothness -= clamp(streak, 0.0, 1.0) * surface.w * 2.0;
 #elif SURFACE == 3
-    // Rune: light wanders through it in slow veins.
+    // Rune: light wanders through it in thin veins that come and go.
     vec3 at = (bodyPlace + seed * 5.3) * surface.z;
-    float vein = hills(at + vec3(0.0, eye.w * 0.35, 0.0)).x;
+    float swell = hills(at * 0.4 + vec3(0.0, eye.w * 0.2, 0.0)).x;
+    float vein = hills(at * 0.75 + swell * 1.6 + vec3(0.0, eye.w * 0.3, 0.0)).x;
     sheen = 1.0 - abs(vein * 2.0 - 1.0);
-    sheen *= sheen * sheen;
+    sheen *= sheen;
+    sheen *= sheen * sheen * swell * 2.2;
 #endif
 
 #if LOOK > 0
@@ -65,9 +77,12 @@ void main()
     }
 #endif
 
-    float sharpness = exp2(smoothness * 8.0 + 1.5);
+    float sharpness = exp2(smoothness * 8.0 + 1.5), sun = sunlight(n);
+#if SURFACE == 1 && LOOK > 0
+    sun *= cloudlight();
+#endif
     if (shines(0))
-        add(0, n, view, sharpness, sunlight(n));
+        add(0, n, view, sharpness, sun);
     for (int i = 1; i < int(ambient.a); i++)
         if (shines(i))
             add(i, n, view, sharpness, 1.0);
@@ -89,11 +104,12 @@ void main()
     // The crisp bright rim that lifts every body off the dark.
 #if SURFACE != 1
     float rim = smoothstep(0.55, 0.8, edge * (0.8 + 0.2 * n.y)) * shine.z;
+    rim *= 1.0 - step(0.999, worldNormal.y) * step(length(fwidth(worldNormal)), 0.0001); // floors have none
     light += rim * (ambientLight(n) * 14.0 + diffuse * 1.6) * (0.3 + base);
 #endif
 
 #if SURFACE == 3
-    light += emission.rgb * (0.8 + sheen * 0.9 + edge * edge * 0.8) + base * sheen * 0.25;
+    light += emission.rgb * (0.75 + sheen * 1.8 + edge * edge * 0.8) + base * sheen * 0.25;
 #else
     light += emission.rgb;
 #endif

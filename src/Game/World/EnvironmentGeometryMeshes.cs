@@ -7,6 +7,7 @@ public static class EnvironmentGeometryMeshes
     private static readonly Lazy<Mesh> Column = new(BuildColumn);
     private static readonly Lazy<Mesh> Crag = new(BuildCrag);
     private static readonly Lazy<Mesh> Paving = new(BuildPaving);
+    private static readonly Lazy<Mesh> Gem = new(BuildCrystal);
     private static readonly Lazy<Mesh> MobileBox = new(static () => BuildBeveledBox(0.055f, "Tovrin Beveled Box Mobile"));
     private static readonly Lazy<Mesh> DesktopBox = new(static () => BuildBeveledBox(0.085f, "Tovrin Beveled Box Desktop"));
 
@@ -27,6 +28,9 @@ public static class EnvironmentGeometryMeshes
 
     /// <summary>Five rings of slabs around an open middle.</summary>
     public static Mesh TemplePaving => Paving.Value;
+
+    /// <summary>A six-sided crystal with a point at either end, as large as a cube.</summary>
+    public static Mesh Crystal => Gem.Value;
 
     /// <summary>A cube with cut edges, which catch the light. They are wider on desktop.</summary>
     public static Mesh BeveledBox => (App.Current.IsMobile ? MobileBox : DesktopBox).Value;
@@ -71,7 +75,11 @@ public static class EnvironmentGeometryMeshes
         const float Joint = 0.006f; // radians on either side
         var faces = new FacetMesh();
         for (var i = 0; i < Stones; i++)
+        {
+            faces.NextStone();
             faces.ArchSector(Vector3.Zero, 1f, 1.25f, i * MathF.PI / Stones + Joint, (i + 1) * MathF.PI / Stones - Joint, depth: 0.56f);
+        }
+
         return faces.ToMesh("Tovrin Thirteen Stone Arch");
     }
 
@@ -125,6 +133,31 @@ public static class EnvironmentGeometryMeshes
         }
     }
 
+    private static Mesh BuildCrystal()
+    {
+        const int Sides = 6;
+        var faces = new FacetMesh();
+        for (var i = 0; i < Sides; i++)
+        {
+            Vector3 from = Along(i), to = Along(i + 1);
+            faces.Triangle(new(0f, -0.5f, 0f), Low(from), Low(to), from + to - Vectors.Up);
+            faces.Quad(Low(from), Low(to), High(to), High(from), from + to);
+            faces.Triangle(new(0.06f, 0.5f, 0f), High(from), High(to), from + to + Vectors.Up);
+        }
+
+        return faces.ToMesh("Tovrin Rift Crystal");
+
+        static Vector3 Low(Vector3 along) => along * 0.4f + new Vector3(0f, -0.26f + along.X * 0.1f, 0f);
+
+        static Vector3 High(Vector3 along) => along * 0.5f + new Vector3(0f, 0.2f + along.Z * 0.14f, 0f); // a slanting shoulder
+
+        static Vector3 Along(int side)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
+            return new(cos, 0f, sin);
+        }
+    }
+
     private static Mesh BuildPaving()
     {
         const float Joint = 0.003f; // radians on either side
@@ -136,6 +169,7 @@ public static class EnvironmentGeometryMeshes
             for (var i = 0; i < slabs; i++)
             {
                 var start = step * (i + ring % 2 * 0.5f); // every second ring is turned by half a slab, as masons do
+                faces.NextStone();
                 faces.FloorSector(inner, inner + 1.44f, start + Joint, start + step - Joint, y: 0.024f, steps: 4);
             }
         }

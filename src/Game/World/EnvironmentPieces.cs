@@ -3,13 +3,18 @@ namespace Pellwicks.Tovrin.World;
 /// <summary>Places what temple and rooms are built from.</summary>
 internal static class EnvironmentPieces
 {
+    private static readonly string[] Crystals = ["Crystal", "Shard", "Prism", "Spike"]; // last words of their names
+
+    /// <summary>Adds a simple shape. Cubes called crystals are cut like some.</summary>
     public static MeshRenderer AddShape(this SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Vector3 euler,
         bool isBeveled)
     {
         var piece = parent.Scene.CreatePrimitive(shape, name, parent);
         piece.SetLocal(position, Rotations.Euler(euler), scale);
         var renderer = piece.Get<MeshRenderer>()!;
-        if (isBeveled && shape == Primitive.Cube)
+        if (shape == Primitive.Cube && Array.Exists(Crystals, word => name.EndsWith(word, StringComparison.Ordinal)))
+            renderer.Mesh = EnvironmentGeometryMeshes.Crystal;
+        else if (shape == Primitive.Cube && isBeveled)
             renderer.Mesh = EnvironmentGeometryMeshes.BeveledBox;
         return renderer;
     }
@@ -19,6 +24,14 @@ internal static class EnvironmentPieces
         var group = parent.Scene.Create(name, parent);
         group.SetLocal(position, Rotations.Euler(euler), Vector3.One);
         return group;
+    }
+
+    /// <summary>Lets something that glows light up the stones around it.</summary>
+    public static void AddLamp(this SceneObject parent, Vector3 position, Color color, float intensity, float range)
+    {
+        var lamp = parent.Scene.Create<Light>("Glow", parent);
+        lamp.Owner.LocalPosition = position;
+        (lamp.Color, lamp.Intensity, lamp.Range) = (color, intensity, range);
     }
 
     /// <inheritdoc cref="RiftTempleMotion.Configure"/>

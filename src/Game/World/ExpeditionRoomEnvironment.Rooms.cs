@@ -51,6 +51,7 @@ public sealed partial class ExpeditionRoomEnvironment
             var standard = root.AddGroup("Rift Clash Standard", place.At(7.7f), place.ZInward);
             Create(standard, Primitive.Cube, "Battle Standard", new(0f, 1.2f, 0f), new(0.12f, 2.4f, 0.12f), new(0.12f, 0.15f, 0.28f));
             Create(standard, Primitive.Cube, "Standard Rune", new(0f, 1.65f, 0f), new(0.72f, 0.7f, 0.06f), accent, glow: 1.2f);
+            standard.AddLamp(new(0f, 1.4f, 0.5f), accent, 4f, range: 5f);
         }
     }
 
@@ -58,7 +59,7 @@ public sealed partial class ExpeditionRoomEnvironment
     {
         var shrine = root.AddGroup("Moonwell Shrine", new(0f, 0f, 6.5f));
         Create(shrine, Primitive.Cylinder, "Moonwell Basin", new(0f, 0.22f, 0f), new(3.2f, 0.28f, 3.2f), new(0.08f, 0.18f, 0.24f));
-        Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.4f, 0f), new(2.45f, 0.035f, 2.45f), accent, glow: 1.8f);
+        Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.48f, 0f), new(2.45f, 0.035f, 2.45f), accent, glow: 1.8f);
         for (var i = 0; i < 7; i++)
         {
             var degrees = -115f + 230f * i / 6f;
@@ -66,6 +67,8 @@ public sealed partial class ExpeditionRoomEnvironment
             Create(shrine, Primitive.Cube, "Moon Arch", new(2.1f * cos, 1.5f + 0.45f * sin, 0.45f * sin), new(0.22f, 0.8f, 0.22f),
                 accent.Lighten(0.25f), new(0f, 0f, -degrees), glow: 1.25f);
         }
+
+        shrine.AddLamp(new(0f, 1.2f, -0.6f), accent, 7f, range: 8f);
     }
 
     private static void BuildTrial(SceneObject root, Color accent)
@@ -76,6 +79,8 @@ public sealed partial class ExpeditionRoomEnvironment
             Create(obelisk, Primitive.Cube, "Trial Blade", new(0f, 1.35f, 0f), new(0.34f, 2.7f, 0.55f), new(0.18f, 0.08f, 0.12f),
                 new(place.IsEven ? -8f : 8f, 0f, 0f));
             Create(obelisk, Primitive.Cube, "Trial Sigil", new(0f, 1.55f, -0.31f), new(0.48f, 0.7f, 0.06f), accent, glow: 1.65f);
+            if (place.IsEven)
+                obelisk.AddLamp(new(0f, 1.4f, 0.7f), accent, 4f, range: 5f);
         }
     }
 
@@ -90,6 +95,7 @@ public sealed partial class ExpeditionRoomEnvironment
                 Create(reliquary, Primitive.Cube, "Treasure Rift Shard", new(0.38f * i, 1.25f + 0.15f * Math.Abs(i), 0f), new(0.16f, 0.62f, 0.16f), accent,
                         new(0f, 24f * i, 12f * i), glow: 2f)
                     .Bob(0.1f, 0.8f + 0.1f * place.Index, spin: 18f);
+            reliquary.AddLamp(new(0f, 1.7f, 0.5f), accent, 4f, range: 5f);
         }
     }
 
@@ -103,5 +109,6 @@ public sealed partial class ExpeditionRoomEnvironment
         for (var i = -2; i <= 2; i++)
             Create(throne, Primitive.Cube, "Throne Crown Spike", new(0.48f * i, 4.05f - 0.22f * Math.Abs(i), 1.65f), new(0.2f, 1.25f, 0.2f), accent,
                 new(0f, 0f, -11f * i), glow: 1.8f);
+        throne.AddLamp(new(0f, 3.2f, -0.4f), accent, 8f, range: 9f);
     }
 }

@@ -29,6 +29,7 @@ public sealed partial class ExpeditionRoomEnvironment : Component
             dressing.Destroy();
         dressing = Owner.AddGroup($"Room Dressing {depth} - {(isBossRoom ? BossArenaDisplayName : room.DisplayName)}");
         Dress(dressing, room);
+        ShowPaving(!PrismSanctumReady);
         if (!keepPortal)
             ClearPortal();
     }
@@ -55,6 +56,13 @@ public sealed partial class ExpeditionRoomEnvironment : Component
         if (portal.Exists())
             portal.Destroy();
         portal = null;
+    }
+
+    /// <summary>The sanctum's own tiles lie at the same height. The paving's surface stays, for runes to land on.</summary>
+    private void ShowPaving(bool value)
+    {
+        if (Owner.Find("Temple Stone Paving")?.Get<MeshRenderer>() is { } paving)
+            paving.Enabled = value;
     }
 
     protected override void Step(float dt)

@@ -17,9 +17,20 @@ public sealed class FacetMesh
 
     private readonly List<Vector3> vertices = [];
     private readonly List<Vector3> normals = [];
+    private readonly List<Color> tones = [];
     private readonly List<int> triangles = [];
 
+    private float tone = 1f;
+
     public int TriangleCount => triangles.Count / 3;
+
+    /// <summary>Gives the faces that follow the tone of another stone, the same at every start.</summary>
+    public void NextStone()
+    {
+        var mixed = (uint)(triangles.Count + 1) * 2654435761u;
+        mixed = (mixed ^ mixed >> 15) * 2246822519u;
+        tone = 0.6f + 0.4f * (mixed >> 8) / (1 << 24);
+    }
 
     /// <summary>Adds a face by its four corners in a row, in either sense. The last two may be one point.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 seenFrom)
@@ -33,7 +44,7 @@ public sealed class FacetMesh
 
         var first = vertices.Count;
         vertices.AddRange([a, b, c, d]);
-        AddNormals(normal, 4);
+        AddSide(normal, 4);
         triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
@@ -49,7 +60,7 @@ public sealed class FacetMesh
 
         var first = vertices.Count;
         vertices.AddRange([a, b, c]);
-        AddNormals(normal, 3);
+        AddSide(normal, 3);
         triangles.AddRange([first, first + 1, first + 2]);
     }
 
@@ -117,14 +128,18 @@ public sealed class FacetMesh
     {
         Vertices = CollectionsMarshal.AsSpan(vertices),
         Normals = CollectionsMarshal.AsSpan(normals),
+        Colors = CollectionsMarshal.AsSpan(tones),
         Triangles = CollectionsMarshal.AsSpan(triangles),
     };
 
-    private void AddNormals(Vector3 facing, int count)
+    private void AddSide(Vector3 facing, int count)
     {
         var length = facing.Length(); // tiny faces have a direction too
         facing = length > 0f ? facing / length : Vectors.Up;
         for (var i = 0; i < count; i++)
+        {
             normals.Add(facing);
+            tones.Add(new(tone, tone, tone));
+        }
     }
 }

@@ -40,7 +40,9 @@ public sealed class PrismSanctumArchitecture : Component
             for (var tile = 0; tile < tiles; tile++)
             {
                 var start = tile + ring % 2 * 0.5f;
-                ((ring + tile) % 3 == 0 ? dark : light).FloorSector(RingEdges[ring] + 0.035f, RingEdges[ring + 1] - 0.035f,
+                var stone = (ring + tile) % 3 == 0 ? dark : light;
+                stone.NextStone();
+                stone.FloorSector(RingEdges[ring] + 0.035f, RingEdges[ring + 1] - 0.035f,
                     MathF.Tau * start / tiles + 0.012f, MathF.Tau * (start + 1f) / tiles - 0.012f, FloorTop, steps);
                 TileCount++;
             }
@@ -59,6 +61,7 @@ public sealed class PrismSanctumArchitecture : Component
         for (var i = 0; i < ArchStones; i++)
         {
             var (start, end) = (i * MathF.PI / ArchStones + 0.012f, (i + 1) * MathF.PI / ArchStones - 0.012f);
+            stone.NextStone();
             stone.ArchSector(new(0f, 2.7f, 13.5f), 4.7f, 5.4f, start, end, depth: 1.4f);
             trim.ArchSector(new(0f, 2.7f, 12.76f), 5.22f, 5.3f, start, end, depth: 0.06f);
         }

@@ -15,6 +15,11 @@ public static partial class RiftTempleEnvironment
     private static readonly Color Cyan = new(0.22f, 0.78f, 1f);
     private static readonly Color Violet = new(0.68f, 0.25f, 1f);
 
+    private static readonly MaterialValues StoneGrain = new()
+    {
+        SurfaceClass = (float)SurfaceClass.Stone, SurfaceVariation = 0.09f, SurfaceScale = 0.72f, WearStrength = 0.075f,
+    };
+
     private static readonly string[] BeveledNames =
         ["Pillar", "Lintel", "Crown", "Rim Segment", "Relief", "Pier", "Step", "Dais", "Plinth", "Obelisk", "Throne"];
 
@@ -67,6 +72,7 @@ public static partial class RiftTempleEnvironment
         piece.Owner.SetLocal(position, Quaternion.Identity, scale);
         piece.Mesh = mesh;
         ApplyStone(piece, new(0.3f, 0.31f, 0.29f), smoothness: 0.18f);
+        piece.Material.Values.Lay(StoneGrain); // also where the name tells of no stone
         CameraOccluder.TryAttach(piece);
     }
 

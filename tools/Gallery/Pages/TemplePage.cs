@@ -27,11 +27,11 @@ public class TemplePage : Page
         Of("room-throne", static p => p.EnterBossRoom(EnemyArchetype.SwarmHeart)),
         Of("room-sanctum", static p => p.EnterBossRoom(EnemyArchetype.RiftWarden)),
         Of("portal", static p => p.Room.PreparePortal(ExpeditionRoomCatalog.Get(ExpeditionRoomType.Treasure))),
-        Of("hero-intro", static p => p.Room.PlayHeroIntroStage(HeroRoleId.Nox, null, 4f)),
+        Of("hero-intro", static p => p.Introduce(HeroRoleId.Nox)),
         Of("purification", static p => p.After(1.7f, () => p.Room.PlaySpecialistPurification(EnemyArchetype.VaultCustodian, Vector3.Zero))),
         Of("arrival-heart", static p => p.Arrive(EnemyArchetype.SwarmHeart, 1.4f)),
         Of("arrival-warden", static p => p.Arrive(EnemyArchetype.RiftWarden, 1.1f)),
-        Of("arrival-warden-end", static p => p.Arrive(EnemyArchetype.RiftWarden, 0.5f)),
+        Of("arrival-warden-end", static p => p.Arrive(EnemyArchetype.RiftWarden, 1.9f)),
         Of("wave-2", static p => p.Temple.SetWave(2, immediate: false)),
         Of("wave-3", static p => p.Temple.SetWave(3, immediate: false)),
         .. from boss in new[] { EnemyArchetype.SwarmHeart, EnemyArchetype.RiftWarden }
@@ -73,6 +73,13 @@ public class TemplePage : Page
         Room.EnterRoom(ExpeditionRoomCatalog.Get(ExpeditionRoomType.Boss), 5, keepPortal: false, boss);
         Temple.SetWave(3, immediate: false);
         Temple.SetBossPhase(1, immediate: true, boss);
+    }
+
+    private void Introduce(HeroRoleId role)
+    {
+        Room.PlayHeroIntroStage(role, null, 4f);
+        Eye.Position = new(1.6f, 1.9f, -4.6f);
+        Eye.Owner.LookAt(new(0f, 1f, 0f));
     }
 
     /// <param name="before">Seconds from the arrival's start to the picture.</param>
