@@ -61,8 +61,8 @@ float sunlight(vec3 n)
 // Where many lamps meet, a body keeps its drawing instead of turning white.
 vec3 gathered(vec3 light)
 {
-    float peak = max(light.r, max(light.g, light.b)), over = max(peak - 0.9, 0.0);
-    return light * ((peak - over + over / (1.0 + over * 0.5)) / max(peak, 0.001));
+    float peak = max(light.r, max(light.g, light.b)), over = max(peak - 0.7, 0.0);
+    return light * ((peak - over + over / (1.0 + over * 0.9)) / max(peak, 0.001));
 }
 
 bool shines(int number)

@@ -88,7 +88,12 @@ void main()
             add(i, n, view, sharpness, 1.0);
 
     float facing = clamp(dot(n, view), 0.0, 1.0), edge = 1.0 - facing;
-    float form = 0.62 + 0.38 * facing; // sides that turn away darken a little: round bodies read as round
+    // Sides that turn away darken a little, so that round bodies read as round under any number of lamps.
+#if SURFACE == 0
+    float form = 0.34 + 0.66 * facing * facing * (1.6 - 0.6 * facing);
+#else
+    float form = 0.62 + 0.38 * facing;
+#endif
     vec3 around = ambientLight(n) * form;
     diffuse = gathered(diffuse) * form;
     vec3 light = base * (1.0 - metallic * 0.75) * (diffuse + around);
