@@ -13,6 +13,6 @@ public struct FrameStatistics
     /// <summary>Processor time of our own code from the scene to the OpenGL calls, without the time inside them.</summary>
     public double PrepareMs;
 
-    /// <summary>From the first look at the scene until the finished picture was shown.</summary>
+    /// <summary>From the first look at the scene to the last OpenGL call. A driver may go on working after it.</summary>
     public double FrameMs;
 }

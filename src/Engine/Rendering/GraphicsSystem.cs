@@ -33,7 +33,7 @@ public sealed partial class GraphicsSystem : IDisposable
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         emptyArray = gl.GenVertexArray();
         Shaders = new(gl, app.Assets);
-        Meshes = new(gl, app, Shaders);
+        Meshes = new(this);
         viewBlock = new(gl);
         target = new(gl);
         shadows = new(gl);
@@ -83,7 +83,7 @@ public sealed partial class GraphicsSystem : IDisposable
         var start = Stopwatch.GetTimestamp();
         statistics = default;
         ResetState();
-        lights.Gather(app.Scene);
+        GatherLights();
         Meshes.SetLook(Look);
         DrawStages();
         if (GameCamera is { } camera)
@@ -110,6 +110,14 @@ public sealed partial class GraphicsSystem : IDisposable
     {
         Gl.BindVertexArray(emptyArray);
         Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Count(triangles: 1);
+    }
+
+    /// <summary>Every pass reports its drawing calls here.</summary>
+    internal void Count(int triangles)
+    {
+        statistics.DrawCalls++;
+        statistics.Triangles += triangles;
     }
 
     private void DrawView(RenderView view, HdrTarget hdr, int samples, uint framebuffer, int width, int height)
@@ -139,8 +147,13 @@ public sealed partial class GraphicsSystem : IDisposable
         hdr.Resolve();
         SetState(depthTest: false, depthWrites: false, blends: false, culls: false);
         post.Draw(view, hdr.Texture, framebuffer, width, height);
-        statistics.DrawCalls += Meshes.DrawCalls;
-        statistics.Triangles += Meshes.Triangles;
+    }
+
+    private void GatherLights()
+    {
+        var start = Stopwatch.GetTimestamp();
+        lights.Gather(app.Scene);
+        statistics.PrepareMs += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     private void DrawShadows()

@@ -10,25 +10,18 @@ internal readonly record struct TransparentMesh(int Queue, int SortingOrder, flo
 /// Draws every mesh of the scene. <see cref="Gather"/> walks through the scene once and writes one record for each material slot
 /// in sight; the passes then only list record numbers, and draw all alike bodies with one call.
 /// </summary>
-internal sealed unsafe class MeshPass
+internal sealed unsafe partial class MeshPass
 {
     // Round bodies whose box has a smaller half diagonal on the screen show their coarse twin: its corners
     // then miss the true outline by a pixel at most.
     private const float CoarsePixels = 27f;
 
-    private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]); // covers no pixel
-
-    private enum Stage { Body, Outline, Shadow }
-
+    private readonly GraphicsSystem graphics;
     private readonly GL gl;
-    private readonly App app;
-    private readonly ShaderLibrary library;
     private readonly MeshStore meshes;
     private readonly TextureStore textures;
-    private readonly List<Shader> shaders = [];
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
-    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers)> coldSolid = [], coldBlending = [];
     private readonly uint recordBuffer, recordTexture, instanceBuffer;
 
     private DrawRecord[] records = new DrawRecord[1024];
@@ -36,11 +29,11 @@ internal sealed unsafe class MeshPass
     private int[] instances = new int[4096];
     private int instanceCount;
     private int transparentStart; // of their record numbers among the instances
-    private int look = -1;
 
-    public MeshPass(GL gl, App app, ShaderLibrary library)
+    public MeshPass(GraphicsSystem graphics)
     {
-        (this.gl, this.app, this.library) = (gl, app, library);
+        this.graphics = graphics;
+        gl = graphics.Gl;
         meshes = new(gl);
         textures = new(gl);
         instanceBuffer = gl.GenBuffer();
@@ -55,33 +48,18 @@ internal sealed unsafe class MeshPass
     public IReadOnlyList<TransparentMesh> Transparent => transparentMeshes;
 
     public int RecordCount => recordCount;
-    public int DrawCalls { get; private set; }
-    public int Triangles { get; private set; }
-
-    /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
-    public void SetLook(int value)
-    {
-        if (look == value)
-            return;
-        look = value;
-        solid.Forget();
-        outlines.Forget();
-        shadows.Forget();
-        transparent.Forget();
-        ListColdPrograms();
-    }
 
     /// <summary>Finds what the view and the sun see. Calls OpenGL only for meshes that have changed.</summary>
     public void Gather(RenderView view, RenderView? sun, LightList lights)
     {
-        (recordCount, DrawCalls, Triangles) = (0, 0, 0);
+        recordCount = 0;
         solid.Clear();
         outlines.Clear();
         shadows.Clear();
         transparent.Clear();
         transparentMeshes.Clear();
         meshes.NextFrame();
-        foreach (var component in app.Scene.Family<MeshRenderer>())
+        foreach (var component in graphics.App.Scene.Family<MeshRenderer>())
         {
             var renderer = Unsafe.As<MeshRenderer>(component);
             if (!renderer.IsOn || renderer.Mesh is not { } mesh || (view.Layers >> renderer.Owner.Layer & 1) == 0)
@@ -152,74 +130,6 @@ internal sealed unsafe class MeshPass
 
             recordCount++;
         }
-    }
-
-    /// <summary>Finds the group of all that can be drawn by the same call.</summary>
-    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface, bool dithers)
-    {
-        var texture = material.Texture;
-        var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
-            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 60 | (isMirrored ? 1ul << 62 : 0) | (dithers ? 1ul << 63 : 0);
-        var place = list.Place(key, shape, out var isNew);
-        if (!isNew)
-            return place;
-
-        ref var group = ref list[place];
-        group.Slot = slot;
-        group.IsMirrored = isMirrored;
-        group.Texture = texture == null ? 0 : textures.Get(texture);
-        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent);
-        return place;
-    }
-
-    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends)
-    {
-        if (stage == Stage.Shadow)
-            return library.Get("Shadow.vert", "Shadow.frag");
-        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}";
-        return stage == Stage.Outline ? library.Get("Outline.vert", "Outline.frag", defines) : library.Get("Body.vert", shader.Program + ".frag", defines);
-    }
-
-    /// <summary>
-    /// Draws nothing with a program that the game will need soon. A driver finishes its work on a program only when it first draws
-    /// with it, and that stops the picture for a moment: better one by one while the game begins than in the middle of a fight.
-    /// </summary>
-    public void WarmUp(bool blends)
-    {
-        var waiting = blends ? coldBlending : coldSolid;
-        if (!waiting.TryDequeue(out var next))
-            return;
-        var bound = (ShaderProgram?)null;
-        var speck = new DrawGroup
-        {
-            Mesh = meshes.Get(Speck), Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends),
-        };
-        Draw(ref speck, 0, 1, ref bound);
-    }
-
-    private void ListColdPrograms()
-    {
-        coldSolid.Clear();
-        coldBlending.Clear();
-        foreach (var dithers in (ReadOnlySpan<bool>)[false, true])
-        {
-            for (var surface = 0; surface < 4; surface++)
-                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers));
-            coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers));
-            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers));
-        }
-
-        foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
-            coldBlending.Enqueue((Stage.Body, shader, 0, false));
-    }
-
-    private int IndexOf(Shader shader)
-    {
-        if (shader.Index < shaders.Count && shaders[shader.Index] == shader)
-            return shader.Index;
-        shader.Index = shaders.Count;
-        shaders.Add(shader);
-        return shader.Index;
     }
 
     private void SortTransparent()
@@ -298,7 +208,6 @@ internal sealed unsafe class MeshPass
         gl.VertexAttribIPointer(MeshStore.InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)(start * sizeof(int)));
         var (first, indexCount) = group.Mesh.Slots[group.Slot];
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
-        DrawCalls++;
-        Triangles += indexCount / 3 * count;
+        graphics.Count(indexCount / 3 * count);
     }
 }

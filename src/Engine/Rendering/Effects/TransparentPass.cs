@@ -124,5 +124,6 @@ internal sealed unsafe class TransparentPass
         gl.UseProgram(program.Handle);
         gl.BindVertexArray(array);
         gl.DrawElements(PrimitiveType.Triangles, (uint)(end - start), DrawElementsType.UnsignedInt, (void*)(start * sizeof(int)));
+        graphics.Count((end - start) / 3);
     }
 }

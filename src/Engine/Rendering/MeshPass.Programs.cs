@@ -1,0 +1,94 @@
+namespace Tarnu.Engine;
+
+// Which bodies can be drawn together, and with which program.
+internal sealed unsafe partial class MeshPass
+{
+    private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]); // covers no pixel
+
+    private enum Stage { Body, Outline, Shadow }
+
+    private readonly List<Shader> shaders = [];
+    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers)> coldSolid = [], coldBlending = [];
+    private int look = -1;
+
+    /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
+    public void SetLook(int value)
+    {
+        if (look == value)
+            return;
+        look = value;
+        solid.Forget();
+        outlines.Forget();
+        shadows.Forget();
+        transparent.Forget();
+        ListColdPrograms();
+    }
+
+    /// <summary>Finds the group of all that can be drawn by the same call.</summary>
+    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface, bool dithers)
+    {
+        var texture = material.Texture;
+        var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
+            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 60 | (isMirrored ? 1ul << 62 : 0) | (dithers ? 1ul << 63 : 0);
+        var place = list.Place(key, shape, out var isNew);
+        if (!isNew)
+            return place;
+
+        ref var group = ref list[place];
+        group.Slot = slot;
+        group.IsMirrored = isMirrored;
+        group.Texture = texture == null ? 0 : textures.Get(texture);
+        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent);
+        return place;
+    }
+
+    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends)
+    {
+        if (stage == Stage.Shadow)
+            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag");
+        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}";
+        return stage == Stage.Outline ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines) : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
+    }
+
+    /// <summary>
+    /// Draws nothing with a program that the game will need soon. A driver finishes its work on a program only when it first draws
+    /// with it, and that stops the picture for a moment: better one by one while the game begins than in the middle of a fight.
+    /// </summary>
+    public void WarmUp(bool blends)
+    {
+        var waiting = blends ? coldBlending : coldSolid;
+        if (!waiting.TryDequeue(out var next))
+            return;
+        var bound = (ShaderProgram?)null;
+        var speck = new DrawGroup
+        {
+            Mesh = meshes.Get(Speck), Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends),
+        };
+        Draw(ref speck, 0, 1, ref bound);
+    }
+
+    private void ListColdPrograms()
+    {
+        coldSolid.Clear();
+        coldBlending.Clear();
+        foreach (var dithers in (ReadOnlySpan<bool>)[false, true])
+        {
+            for (var surface = 0; surface < 4; surface++)
+                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers));
+            coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers));
+            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers));
+        }
+
+        foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
+            coldBlending.Enqueue((Stage.Body, shader, 0, false));
+    }
+
+    private int IndexOf(Shader shader)
+    {
+        if (shader.Index < shaders.Count && shaders[shader.Index] == shader)
+            return shader.Index;
+        shader.Index = shaders.Count;
+        shaders.Add(shader);
+        return shader.Index;
+    }
+}
