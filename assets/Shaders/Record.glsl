@@ -28,9 +28,9 @@ vec3 toWorld(Place place, vec3 point)
 // Right under uneven and mirrored scales too. Not of length 1.
 vec3 normalToWorld(Place place, vec3 normal)
 {
-    return normal.x * cross(vec3(place.x.y, place.y.y, place.z.y), vec3(place.x.z, place.y.z, place.z.z))
-        + normal.y * cross(vec3(place.x.z, place.y.z, place.z.z), vec3(place.x.x, place.y.x, place.z.x))
-        + normal.z * cross(vec3(place.x.x, place.y.x, place.z.x), vec3(place.x.y, place.y.y, place.z.y));
+    vec3 x = vec3(place.x.x, place.y.x, place.z.x), y = vec3(place.x.y, place.y.y, place.z.y), z = vec3(place.x.z, place.y.z, place.z.z);
+    vec3 yz = cross(y, z);
+    return (normal.x * yz + normal.y * cross(z, x) + normal.z * cross(x, y)) * (dot(x, yz) < 0.0 ? -1.0 : 1.0);
 }
 
 vec3 normalizeSafely(vec3 v)

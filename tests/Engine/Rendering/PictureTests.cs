@@ -38,6 +38,7 @@ public sealed class PictureTests : IDisposable
 
         AssertHue(picture, new(-1.5f, 1f, 0f), r: true);
         AssertHue(picture, new(1.5f, 0.9f, -0.2f), g: true);
+        Assert.True(Brightness(picture, new(1.5f, 0.95f, -0.1f)) > 130, "the mirrored body is lit from the wrong side");
         AssertHue(picture, new(-1.5f, 1f, 2f)); // its layer is not seen, the grey floor is
     }
 
