@@ -14,6 +14,7 @@ public static class Pages
         Of<SkyPage>("sky"),
         Of<PlaySkyPage>("sky-in-play"),
         .. TemplePage.All,
+        .. AttacksPage.All,
         Of<WidgetPage>("widgets"),
         Of<WorldTextPage>("world-text"),
         Of<HeroesPage>("heroes"),

@@ -9,7 +9,7 @@ public sealed partial class EnemyAttackTelegraph : Component
     private const int HighestPriority = 5;
     private const int CrowdSize = 3; // of so many warnings at once only the urgent ones stay bright
     private const int CrowdPriority = 3;
-    private const float FloorLift = 0.045f; // above the plates of the temple floor
+    private const float FloorLift = 0.067f; // above the highest plate of the temple floor, the rift core
     private const float LiftByPriority = 0.002f; // the more urgent one lies on top
 
     private static readonly Color SuppressedTint = new(0.28f, 0.3f, 0.38f);

@@ -1,0 +1,118 @@
+using Pellwicks.Tovrin.Enemies;
+using Pellwicks.Tovrin.EnemyVisuals;
+using Pellwicks.Tovrin.NetParty;
+using Pellwicks.Tovrin.Run;
+using Pellwicks.Tovrin.WorldMarkers;
+
+namespace Pellwicks.Tovrin.Gallery;
+
+/// <summary>What enemies warn of, right before it lands, with the runes that fly. Three heroes' sizes stand in it.</summary>
+public sealed class AttacksPage : TemplePage
+{
+    private const float Progress = 0.7f;
+
+    private readonly List<EnemyAttackTelegraph> warnings = [];
+    private readonly List<BossSafeLaneIndicator> safeLanes = [];
+    private int runes;
+
+    public static new (string Name, Func<Scene, Page> Open)[] All { get; } =
+    [
+        Of("attacks", static page => page.ShowOrdinary()),
+        Of("attacks-of-specialists", static page => page.ShowSpecialists()),
+        Of("boss-pulse", static page => page.ShowBoss(EnemyArchetype.SwarmHeart, NetworkEnemyAction.BossPulse)),
+        Of("boss-sweep", static page => page.ShowBoss(EnemyArchetype.RiftWarden, NetworkEnemyAction.BossPrismSweep)),
+        Of("boss-cage", static page => page.ShowBoss(EnemyArchetype.RiftWarden, NetworkEnemyAction.BossPrismCage)),
+        Of("boss-fan", static page => page.ShowFan()),
+        Of("boss-volley", static page => page.ShowVolley()),
+    ];
+
+    protected override void Step(float dt)
+    {
+        foreach (var warning in warnings)
+            warning.SetProgress(Progress);
+        foreach (var lane in safeLanes)
+            lane.SetProgress(Progress);
+    }
+
+    private void ShowOrdinary()
+    {
+        Warn(Enemy(EnemyArchetype.Chaser, new(-3f, 1f, 1.4f)), NetworkEnemyAction.Melee);
+        Warn(Enemy(EnemyArchetype.Chaser, new(4.5f, 1f, 4f)), NetworkEnemyAction.Charge);
+        var caster = Enemy(EnemyArchetype.RuneCaster, new(0.5f, 1f, 5f));
+        Warn(caster, NetworkEnemyAction.Rune);
+        CallLater(() => Throw(caster.Position + caster.Forward * 0.5f, caster.Forward, 8f), PictureAt - 0.25f);
+    }
+
+    private void ShowSpecialists()
+    {
+        Warn(Enemy(EnemyArchetype.MoonwellCorruptor, new(-4f, 1f, 4f)), NetworkEnemyAction.CorruptPool);
+        Warn(Enemy(EnemyArchetype.VaultCustodian, new(4.5f, 1f, -0.5f)), NetworkEnemyAction.VaultSlam);
+        Warn(Enemy(EnemyArchetype.TrialChampion, new(1f, 1f, 5f)), NetworkEnemyAction.ChampionCross);
+    }
+
+    private void ShowBoss(EnemyArchetype archetype, NetworkEnemyAction action)
+    {
+        EnterBossRoom(archetype);
+        Warn(Boss(archetype, phase: 1), action);
+    }
+
+    private void ShowFan()
+    {
+        EnterBossRoom(EnemyArchetype.SwarmHeart);
+        var boss = Boss(EnemyArchetype.SwarmHeart, phase: 2);
+        boss.ShowRuneFan(boss.Position, boss.Forward, new(0f, 1f, -1f), warnings, safeLanes);
+    }
+
+    private void ShowVolley()
+    {
+        EnterBossRoom(EnemyArchetype.RiftWarden);
+        var boss = Boss(EnemyArchetype.RiftWarden, phase: 3);
+        var plan = new BossRuneVolleyPlan { DirectionCount = 4, TargetCount = 2 };
+        Vector3[] heroes = [new(-1.8f, 1f, -0.2f), new(1.8f, 1f, -0.2f)];
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            plan.SetDirection(i, BossRuneVolleyGeometry.Flatten(heroes[i] - boss.Position));
+            plan.SetTarget(i, heroes[i], CoopNetworkPlayer.Nobody, i == 0 ? HeroRoleId.Ridu : HeroRoleId.Nox, null);
+        }
+
+        plan.SetDirection(2, boss.Forward.Turned(-70f));
+        plan.SetDirection(3, boss.Forward.Turned(70f));
+        var launch = boss.ShowRuneVolley(boss.Position, plan, warnings, safeLanes);
+        for (var i = 0; i < launch.Count; i++)
+        {
+            var direction = launch.DirectionFrom(i, boss.Position + Vectors.Up);
+            CallLater(() => Throw(boss.Position + Vectors.Up + direction, direction, 9.4f), PictureAt - 0.12f);
+        }
+    }
+
+    private EnemyAgent Boss(EnemyArchetype archetype, int phase)
+    {
+        var boss = Enemy(archetype, new(0f, 1f, 3.2f), isBoss: true);
+        boss.RestoreBossHostMigrationState(1f, 1f, phase, restoredWeakPointRemaining: 0f);
+        return boss;
+    }
+
+    private EnemyAgent Enemy(EnemyArchetype archetype, Vector3 at, bool isBoss = false)
+    {
+        var enemy = Scene.Create<EnemyAgent>(archetype.ToString());
+        (enemy.Archetype, enemy.IsBoss, enemy.Position) = (archetype, isBoss, at);
+        enemy.Rotation = Rotations.Look((new Vector3(0f, 0f, -0.6f) - at).Flat());
+        enemy.Add<EnemyVisual>();
+        enemy.RunFirst();
+        return enemy;
+    }
+
+    private void Warn(EnemyAgent enemy, NetworkEnemyAction action)
+        => enemy.ShowWarning(action, enemy.Position, enemy.Forward,
+            action == NetworkEnemyAction.CorruptPool ? new(-1.8f, 1f, -0.2f) : enemy.Position, Progress, warnings);
+
+    private void Throw(Vector3 from, Vector3 direction, float speed)
+        => EnemyProjectile.SpawnReplicatedVisual(from, direction, speed, elapsed: 0f, lifetime: 5f, ownerId: 1, sequence: ++runes);
+
+    private static (string, Func<Scene, Page>) Of(string name, Action<AttacksPage> show) => (name, scene =>
+    {
+        var page = scene.Create<AttacksPage>(name);
+        page.Show = _ => show(page);
+        return page;
+    });
+}
