@@ -11,7 +11,7 @@ internal sealed class Player(App app, Record record, string? pictures)
 {
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
     private const double MostGameSeconds = 3600; // no expedition takes an hour
-    private const int FewestColors = 16; // less is a blank picture, perhaps with a line of text
+    private const int FewestColors = 1000; // text on an empty picture shows fewer
 
     private long ticks;
     private long bytes;

@@ -1,8 +1,6 @@
 using Pellwicks.Tovrin;
 using Pellwicks.Tovrin.Playthrough;
 
-const double MostRealSeconds = 300;
-
 Options options;
 try
 {
@@ -22,10 +20,11 @@ if (options.WantsHelp)
 
 var record = new Record { Role = $"{options.Role}", Difficulty = $"{options.Difficulty}", Seed = options.Seed };
 var watch = Stopwatch.StartNew();
+var mostSeconds = options.HasWindow ? 1200 : 300; // a machine without a graphics card takes its time to draw
 
 // A frame that never ends would stop every check inside the loop, so the last word has a thread of its own.
-using var watchdog = new Timer(_ => Environment.Exit(Close($"It was not done within {MostRealSeconds} s.")),
-    null, TimeSpan.FromSeconds(MostRealSeconds), Timeout.InfiniteTimeSpan);
+using var watchdog = new Timer(_ => Environment.Exit(Close($"It was not done within {mostSeconds} s.")),
+    null, TimeSpan.FromSeconds(mostSeconds), Timeout.InfiniteTimeSpan);
 
 try
 {
