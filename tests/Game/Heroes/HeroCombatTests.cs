@@ -67,7 +67,7 @@ public sealed class HeroCombatTests
     }
 
     [Fact]
-    public void ZiduPushesHurtsTheNeighboursAndDrawsAllEyes()
+    public void ZiduPushesAndHurtsTheNeighbours()
     {
         using var fight = new HeroFight(HeroRoleId.Zidu);
         var target = fight.Add(new(0f, 0f, 2f), fights: true);
@@ -84,6 +84,22 @@ public sealed class HeroCombatTests
         fight.App.Run(0.5f);
         Assert.Equal(1f, other.HealthFraction);
         Assert.True(target.HealthFraction < neighbour.HealthFraction && neighbour.HealthFraction < 1f);
+    }
+
+    [Fact]
+    public void ZiduDrawsAnEnemyAwayFromANearerAlly()
+    {
+        using var fight = new HeroFight(HeroRoleId.Zidu, companions: true);
+        var ally = fight.Game.Companions[0];
+        foreach (var companion in fight.Game.Companions)
+            (companion.Enabled, companion.Position) = (false, new(0f, 1f, 9f));
+        ally.Position = new(0f, 1f, 8f);
+        var chaser = fight.Add(new(0f, 0f, 6f), fights: true);
+        fight.App.Run(0.5f);
+        Assert.True(chaser.Position.Z >= 6f); // it has its prey
+
+        fight.Press(Key.E, 2f);
+        Assert.True(chaser.Position.Z < 3f);
     }
 
     [Fact]
