@@ -12,7 +12,7 @@ internal sealed record Options
           --seed N                                 the seed of the run, 1 without it
           --rooms N                                end after N cleared rooms instead of playing to the end
           --window                                 play in a window, where it can be watched
-          --pictures DIR                           open a window and write a picture of each named moment
+          --pictures DIR                           write a picture of each named moment
           --help                                   show this
         """;
 
@@ -21,8 +21,9 @@ internal sealed record Options
     public ExpeditionDifficultyId Difficulty { get; private init; } = ExpeditionDifficultyId.Standard;
     public int Seed { get; private init; } = 1;
     public int Rooms { get; private init; } = ExpeditionRoomCatalog.TotalRooms;
-    public bool HasWindow { get; private init; }
+    public bool IsWatched { get; private init; }
     public string? Pictures { get; private init; }
+    public bool HasWindow => IsWatched || Pictures != null;
 
     /// <exception cref="FormatException">Says in one line which option is wrong.</exception>
     public static Options Read(string[] arguments)
@@ -34,8 +35,8 @@ internal sealed record Options
             options = option switch
             {
                 "--help" => options with { WantsHelp = true },
-                "--window" => options with { HasWindow = true },
-                "--pictures" => options with { HasWindow = true, Pictures = Next() },
+                "--window" => options with { IsWatched = true },
+                "--pictures" => options with { Pictures = Next() },
                 "--role" => options with { Role = Named<HeroRoleId>() },
                 "--difficulty" => options with { Difficulty = Named<ExpeditionDifficultyId>() },
                 "--seed" => options with { Seed = Number(int.MaxValue) },

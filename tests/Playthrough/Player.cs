@@ -7,7 +7,7 @@ internal sealed class StuckException(string message) : Exception(message);
 /// Somebody who plays: drives the game frame by frame, measures it, and names the moments worth a look.
 /// Never waits longer than it says.
 /// </summary>
-internal sealed class Player(App app, Record record, string? pictures)
+internal sealed class Player(App app, Record record, Options options)
 {
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
     private const double MostGameSeconds = 3600; // no expedition takes an hour
@@ -18,7 +18,7 @@ internal sealed class Player(App app, Record record, string? pictures)
 
     public App App => app;
 
-    public void Frame() => Frame(isDrawn: app.Clock.Frame % FramesPerPicture == 0);
+    public void Frame() => Frame(isDrawn: options.IsWatched && app.Clock.Frame % FramesPerPicture == 0);
 
     /// <summary>Lets some seconds of game time pass.</summary>
     public void Wait(float seconds)
@@ -31,7 +31,7 @@ internal sealed class Player(App app, Record record, string? pictures)
     public void Look(string name)
     {
         string? path = null;
-        if (pictures != null)
+        if (options.Pictures is { } pictures)
         {
             path = Path.Combine(pictures, $"{record.Moments.Count + 1:00}-{name}.png");
             app.Graphics.TakePicture(picture =>

@@ -35,7 +35,7 @@ try
     using var log = new LogFile(app);
     app.Screen.VSync = false;
     GameStart.Begin(app);
-    var player = new Player(app, record, options.Pictures);
+    var player = new Player(app, record, options);
     try
     {
         new Expedition(player, options).Play(record);
