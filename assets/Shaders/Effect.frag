@@ -32,11 +32,17 @@ void main()
             shown = smoothstep(1.0, 0.05, away * (1.15 + 0.15 * ragged));
             shown *= 0.75 + 0.25 * ragged;
         }
-        else // spark
+        else if (shape == 5) // spark
         {
             vec2 arm = abs(place.xy);
             shown = max(1.0 - away, 0.0) * (0.04 / (arm.x * arm.y * 6.0 + 0.04));
             heat = shown * shown;
+        }
+        else // wave
+        {
+            float rise = place.x * place.x;
+            shown = rise * (0.25 + 0.75 * rise * rise) * clamp((1.0 - place.x) * place.z, 0.0, 1.0);
+            heat = rise * rise * rise;
         }
     }
     result = color * shown;

@@ -1,5 +1,9 @@
 global using System.Numerics;
+global using Pellwicks.Tovrin.CombatFx;
+global using Pellwicks.Tovrin.Enemies;
 global using Pellwicks.Tovrin.HeroVisuals;
+global using Pellwicks.Tovrin.Heroes;
+global using Pellwicks.Tovrin.NetParty;
 global using Pellwicks.Tovrin.Run;
 global using Pellwicks.Tovrin.World;
 global using Tarnu.Engine;

@@ -23,6 +23,8 @@ public static class Pages
         ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
         ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
         .. FightPage.All,
+        Of<EffectsPage>("effects"),
+        Of<LateEffectsPage>("effects-later"),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));

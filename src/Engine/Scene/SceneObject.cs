@@ -249,4 +249,13 @@ public static class Existence
     public static bool Exists([NotNullWhen(true)] this Component? component) => component is { IsDestroyed: false };
 
     public static bool Exists([NotNullWhen(true)] this SceneObject? target) => target is { IsDestroyed: false };
+
+    /// <summary>Takes the next component that still exists out of a store of resting ones.</summary>
+    public static bool TryTake<T>(this Stack<T> store, [NotNullWhen(true)] out T? taken) where T : Component
+    {
+        while (store.TryPop(out taken))
+            if (taken.Exists())
+                return true;
+        return false;
+    }
 }

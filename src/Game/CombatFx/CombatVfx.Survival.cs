@@ -2,14 +2,62 @@ namespace Pellwicks.Tovrin.CombatFx;
 
 public sealed partial class CombatVfx
 {
-    public static int SurvivalResultPresentations => 0;
-    public static int SurvivalResultLatePresentationsSkipped => 0;
-    public static int LastSurvivalResultVfxSeekApplications => 0;
-    public static float LastSurvivalResultPresentationAge => 0f;
-    public static float MaximumSurvivalResultPresentationAge => 0f;
-    public static float LastSurvivalResultVfxSeekError => 0f;
+    private const float LatestSurvivalResult = 0.95f;
+
+    private sealed partial class Shared
+    {
+        public int SurvivalResults, LateSurvivalResults, SurvivalSeeks;
+        public float LastSurvivalAge, LargestSurvivalAge, SurvivalSeekError;
+    }
+
+    public static int SurvivalResultPresentations => State.Value.SurvivalResults;
+    public static int SurvivalResultLatePresentationsSkipped => State.Value.LateSurvivalResults;
+    public static int LastSurvivalResultVfxSeekApplications => State.Value.SurvivalSeeks;
+    public static float LastSurvivalResultPresentationAge => State.Value.LastSurvivalAge;
+    public static float MaximumSurvivalResultPresentationAge => State.Value.LargestSurvivalAge;
+    public static float LastSurvivalResultVfxSeekError => State.Value.SurvivalSeekError;
 
     /// <summary>What an attack did to a hero. False when it comes too late to show.</summary>
     public static bool SurvivalResult(NetworkSurvivalOutcome outcome, Vector3 ground, Vector3 center, Color roleColor,
-        float presentationAge = 0f) => false;
+        float presentationAge = 0f)
+    {
+        var shared = State.Value;
+        var age = MathF.Max(presentationAge, 0f);
+        shared.LastSurvivalAge = age;
+        shared.LargestSurvivalAge = MathF.Max(shared.LargestSurvivalAge, age);
+        if (age >= LatestSurvivalResult)
+        {
+            shared.LateSurvivalResults++;
+            shared.SurvivalSeeks = 0;
+            return false;
+        }
+
+        var seeksBefore = shared.AllSeeks;
+        switch (outcome)
+        {
+            case NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded:
+                Impact(center, new(1f, 0.72f, 0.25f), 0.4f, 0.16f, age, critical: true);
+                Ring(ground, new(1f, 0.76f, 0.3f), 1.15f, 0.16f, age, critical: true);
+                Burst(center, new(1f, 0.88f, 0.55f), 4, 1.15f, 0.22f, age, critical: true);
+                break;
+            case NetworkSurvivalOutcome.Dodged:
+                Ring(ground, roleColor, 1.7f, 0.22f, age, critical: true);
+                Ring(ground, Color.White, 0.9f, 0.14f, age, critical: true);
+                Burst(center, roleColor.Lighten(0.35f), 7, 1.45f, 0.22f, age, critical: true);
+                Impact(center, Color.White, 0.34f, 0.16f, age, critical: true);
+                break;
+            case NetworkSurvivalOutcome.ReviveProtected:
+                Ring(ground, roleColor.Lighten(0.55f), 1.4f, 0.2f, age, critical: true);
+                Burst(center, roleColor.Lighten(0.55f), 5, 1.2f, 0.22f, age, critical: true);
+                break;
+            default:
+                Impact(center, new(1f, 0.25f, 0.4f), 0.52f, 0.16f, age, critical: true);
+                break;
+        }
+
+        shared.SurvivalResults++;
+        shared.SurvivalSeeks = shared.AllSeeks - seeksBefore;
+        shared.SurvivalSeekError = AuthoredCombatVfx.MaximumPresentationSeekError;
+        return true;
+    }
 }

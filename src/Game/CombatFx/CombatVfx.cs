@@ -2,11 +2,101 @@ namespace Pellwicks.Tovrin.CombatFx;
 
 /// <summary>
 /// Short-lived effects on request. Gameplay asks in passing and never waits; each class of file holds one subject.
-/// The component itself is one pooled simple shape that grows, drifts and fades.
+/// The component itself is one pooled simple shape that grows and drifts until its time is up.
 /// </summary>
 /// <remarks>The presentation age of a request is how many seconds ago the event happened on its owner's machine.</remarks>
 public sealed partial class CombatVfx : Component
 {
     /// <summary>A recent effect at a place, remembered so that crowds of them stay readable.</summary>
     public readonly record struct RoleEffectPulse(Vector3 Position, float ExpiresAt);
+
+    /// <summary>What the requests of one running game share. The chapters add to it.</summary>
+    private sealed partial class Shared
+    {
+        public readonly Stack<CombatVfx> Spheres = new(), Cylinders = new(), Cubes = new();
+        public int Seeks;
+    }
+
+    private static readonly PerApp<Shared> State = new();
+
+    private Vector3 startScale, endScale, velocity;
+    private float duration, elapsed;
+    private Stack<CombatVfx> store = null!;
+    private MeshRenderer shown = null!;
+    private bool isPlaying;
+
+    protected override void Step(float dt)
+    {
+        if (!isPlaying)
+            return;
+        elapsed += dt;
+        Position += velocity * dt;
+        Grow();
+    }
+
+    // Also when it goes with its scene: the others need its room.
+    protected override void TurnedOff() => Release();
+
+    /// <summary>A live shape, or none when the budget has run out. <see cref="Configure"/> sets it in motion.</summary>
+    private static CombatVfx? Create(Primitive shape, string name, Vector3 position, Color color,
+        CombatVfxPriority priority = CombatVfxPriority.Standard)
+    {
+        if (!CombatVfxBudget.TryAcquire(priority))
+            return null;
+
+        var store = StoreOf(shape);
+        if (!store.TryTake(out var effect))
+        {
+            var made = App.Current.Scene.CreatePrimitive(shape, name);
+            effect = made.Add<CombatVfx>();
+            effect.store = store;
+            effect.shown = made.Get<MeshRenderer>()!;
+            effect.shown.CastsShadow = false;
+        }
+
+        effect.Owner.Name = name; // before the tint, which asks what it is made of
+        effect.Owner.SetPlacement(position, Quaternion.Identity);
+        effect.Owner.ActiveSelf = true;
+        RuntimeMaterials.ApplyTint(effect.shown, color);
+        effect.isPlaying = true;
+        return effect;
+    }
+
+    private static Stack<CombatVfx> StoreOf(Primitive shape) => shape switch
+    {
+        Primitive.Cylinder => State.Value.Cylinders,
+        Primitive.Cube => State.Value.Cubes,
+        _ => State.Value.Spheres,
+    };
+
+    private void Configure(Vector3 from, Vector3 to, float lifetime, Vector3 travelVelocity, float presentationAge = 0f)
+    {
+        (startScale, endScale, velocity) = (from, to, travelVelocity);
+        duration = MathF.Max(lifetime, 0.01f);
+        elapsed = MathF.Max(presentationAge, 0f);
+        if (presentationAge > 0.001f)
+            State.Value.Seeks++;
+        Position += velocity * elapsed;
+        Grow();
+    }
+
+    private void Grow()
+    {
+        Owner.LocalScale = Vectors.Lerp(startScale, endScale, elapsed / duration);
+        if (elapsed >= duration)
+            Release();
+    }
+
+    private void Release()
+    {
+        if (!isPlaying)
+            return;
+        isPlaying = false;
+        CombatVfxBudget.Release();
+        Owner.ActiveSelf = false;
+        store.Push(this);
+    }
+
+    private static Vector3 FlatOr(Vector3 direction, Vector3 otherwise)
+        => direction.Flat().LengthSquared() > 0.01f ? direction.Flat().Normalized() : otherwise;
 }

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.CombatFx;
 /// <summary>How many effects a machine can carry, and how rich they are.</summary>
 public static class CombatVfxQuality
 {
+    private const int DesktopFrom = 3; // of the graphics quality levels
+
     /// <param name="Name">"Mobile" or "Desktop".</param>
     /// <param name="MaxActiveEffects">Live effects that a critical request may use up.</param>
     /// <param name="ReservedCriticalEffects">Kept free of standard and decorative requests.</param>
@@ -18,5 +20,8 @@ public static class CombatVfxQuality
     public static Profile Desktop { get; } = new("Desktop", 96, 14, 8, 1.45f, 1.08f, 1.08f, true);
 
     /// <summary>The profile in force right now; a change of the graphics quality shows with the next effect.</summary>
-    public static Profile Active => App.Current.IsMobile ? Mobile : Desktop;
+    public static Profile Active => IsLight ? Mobile : Desktop;
+
+    /// <summary>Phones, and computers that are set to a low quality, show fewer and shorter effects.</summary>
+    public static bool IsLight => App.Current.IsMobile || App.Current.Graphics.QualityLevel < DesktopFrom;
 }

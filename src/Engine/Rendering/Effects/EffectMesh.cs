@@ -44,9 +44,23 @@ public sealed class EffectMesh
     public void AddSquare(Vector3 middle, float radius, float degrees, EffectShape shape, Color color, float glow, in EffectView view)
     {
         var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
-        var across = (view.Right * cos + view.Up * sin) * radius;
-        var upward = (view.Up * cos - view.Right * sin) * radius;
-        var vertex = new EffectVertex { Pixels = (Half)MathF.Min(radius / view.PixelAt(middle), 1000f), Shape = (Half)(float)shape };
+        AddPiece(middle, (view.Right * cos + view.Up * sin) * radius, (view.Up * cos - view.Right * sin) * radius, shape, color, glow,
+            radius / view.PixelAt(middle));
+    }
+
+    /// <summary>Adds a piece that is drawn out along its way and shows its broad side.</summary>
+    /// <param name="way">What it has covered lately, in metres. It ends at <paramref name="head"/>.</param>
+    /// <inheritdoc cref="AddSquare"/>
+    public void AddStreak(Vector3 head, Vector3 way, float radius, EffectShape shape, Color color, float glow, in EffectView view)
+    {
+        var along = way.Normalized();
+        var across = Vector3.Cross(view.Toward(head), along).Normalized();
+        AddPiece(head - way * 0.5f, across * radius, way * 0.5f + along * radius, shape, color, glow, radius / view.PixelAt(head));
+    }
+
+    private void AddPiece(Vector3 middle, Vector3 across, Vector3 upward, EffectShape shape, Color color, float glow, float pixels)
+    {
+        var vertex = new EffectVertex { Pixels = (Half)MathF.Min(pixels, 1000f), Shape = (Half)(float)shape };
         vertex.SetColor(color, glow);
         var first = VertexCount;
         for (var corner = 0; corner < 4; corner++)

@@ -22,6 +22,9 @@ public enum EffectShape
 
     /// <summary>A four-pointed star.</summary>
     Spark,
+
+    /// <summary>A band that swells from nothing at u = 0 to a sharp bright edge at u = 1.</summary>
+    Wave,
 }
 
 /// <summary>
