@@ -13,7 +13,7 @@ public sealed partial class CombatVfx : Component
     /// <summary>What the requests of one running game share. The chapters add to it.</summary>
     private sealed partial class Shared
     {
-        public readonly Stack<CombatVfx> Spheres = new(), Cylinders = new(), Cubes = new();
+        public readonly Stack<CombatVfx> Pool = new();
         public int Seeks;
     }
 
@@ -21,7 +21,6 @@ public sealed partial class CombatVfx : Component
 
     private Vector3 startScale, endScale, velocity;
     private float duration, elapsed;
-    private Stack<CombatVfx> store = null!;
     private MeshRenderer shown = null!;
     private bool isPlaying;
 
@@ -44,16 +43,14 @@ public sealed partial class CombatVfx : Component
         if (!CombatVfxBudget.TryAcquire(priority))
             return null;
 
-        var store = StoreOf(shape);
-        if (!store.TryTake(out var effect))
+        if (!State.Value.Pool.TryTake(out var effect))
         {
-            var made = App.Current.Scene.CreatePrimitive(shape, name);
-            effect = made.Add<CombatVfx>();
-            effect.store = store;
-            effect.shown = made.Get<MeshRenderer>()!;
+            effect = App.Current.Scene.Create<CombatVfx>(name);
+            effect.shown = effect.Add<MeshRenderer>();
             effect.shown.CastsShadow = false;
         }
 
+        effect.shown.Mesh = Primitives.MeshOf(shape);
         effect.Owner.Name = name; // before the tint, which asks what it is made of
         effect.Owner.SetPlacement(position, Quaternion.Identity);
         effect.Owner.ActiveSelf = true;
@@ -61,13 +58,6 @@ public sealed partial class CombatVfx : Component
         effect.isPlaying = true;
         return effect;
     }
-
-    private static Stack<CombatVfx> StoreOf(Primitive shape) => shape switch
-    {
-        Primitive.Cylinder => State.Value.Cylinders,
-        Primitive.Cube => State.Value.Cubes,
-        _ => State.Value.Spheres,
-    };
 
     private void Configure(Vector3 from, Vector3 to, float lifetime, Vector3 travelVelocity, float presentationAge = 0f)
     {
@@ -94,7 +84,7 @@ public sealed partial class CombatVfx : Component
         isPlaying = false;
         CombatVfxBudget.Release();
         Owner.ActiveSelf = false;
-        store.Push(this);
+        State.Value.Pool.Push(this);
     }
 
     private static Vector3 FlatOr(Vector3 direction, Vector3 otherwise)

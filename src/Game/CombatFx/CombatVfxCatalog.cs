@@ -19,8 +19,9 @@ public sealed class CombatVfxCatalog
             => mobile ? MobileTemplate ?? DesktopTemplate : DesktopTemplate ?? MobileTemplate;
     }
 
-    public IReadOnlyList<Entry> Entries { get; init; } = [];
+    public Entry[] Entries { get; init; } = [];
 
+    /// <summary>The first entry of a place.</summary>
     public Entry? Get(CombatVfxSlot slot)
     {
         foreach (var entry in Entries)

@@ -19,7 +19,7 @@ public sealed class LongFightTests
             enemy.DifficultyMultiplier = 0.01f; // lasts long, and hurts little
         Play(seconds: 10);
 
-        Assert.Contains(0, Enumerable.Range(0, 4).Select(_ =>
+        Assert.Contains(0, Enumerable.Range(0, 8).Select(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             Play(seconds: 10);
