@@ -33,7 +33,7 @@ public static class ExpeditionCheckpoint
     public static void Save(TovrinGame game, ExpeditionCheckpointStage stage)
     {
         var player = game.Player;
-        if (player.Role == null || game.IsRunOver || game.IsRunComplete)
+        if (game.IsRunOver || game.IsRunComplete)
             return;
 
         Store(new()

@@ -76,7 +76,7 @@ public static partial class CombatHudText
     public static bool DodgeBonusActive(PlayerHero hero) => hero.IsPerfectDodgeBonusReady;
 
     public static string DodgeBonusStatus(PlayerHero hero)
-        => DodgeBonusActive(hero) ? DodgeBonus(hero.Role?.Id ?? default) : "회피 보너스 종료";
+        => DodgeBonusActive(hero) ? DodgeBonus(hero.Role.Id) : "회피 보너스 종료";
 
     public static string RetaliationHealingCopy() => RetaliationHealing;
 

@@ -43,7 +43,7 @@ public sealed partial class FollowCamera
     private void StageCompanion(CoopCompanion companion, Vector3 place, Vector3 facing, float viewportX)
     {
         companion.Owner.SetPlacement(place, Rotations.Look(facing));
-        HeroIntroPartyStagingRoleMask |= 1 << (int)companion.Role!.Id;
+        HeroIntroPartyStagingRoleMask |= 1 << (int)companion.Role.Id;
         if (companion.Get<CharacterVisual>() is not { } visual)
             return;
         visual.PlayHeroIntroCompanionIdle();

@@ -154,11 +154,11 @@ public sealed partial class EnemyAgent
         var best = AttackerReach;
         if (Game.Exists())
         {
-            if (Game.Player.Exists() && Game.Player.Role is { } own)
-                Consider(Game.Player.Position, own.Id);
+            if (Game.Player.Exists())
+                Consider(Game.Player.Position, Game.Player.Role.Id);
             foreach (var companion in Game.Companions)
-                if (companion.Exists() && companion.Role is { } role)
-                    Consider(companion.Position, role.Id);
+                if (companion.Exists())
+                    Consider(companion.Position, companion.Role.Id);
         }
 
         foreach (var player in CoopNetworkPlayer.ActivePlayers)

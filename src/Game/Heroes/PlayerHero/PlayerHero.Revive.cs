@@ -242,7 +242,7 @@ public sealed partial class PlayerHero
     }
 
     private static ReviveSelectionSnapshot SelectionOf(CoopCompanion companion) => new(
-        companion.Position, companion.Role == null ? "동료" : CombatHudText.RoleName(companion.Role.Id), companion.ReviveProgress,
+        companion.Position, CombatHudText.RoleName(companion.Role.Id), companion.ReviveProgress,
         companion.Owner.Id, CoopNetworkPlayer.Nobody, ClaimedByOther: false);
 
     private static ReviveSelectionSnapshot SelectionOf(CoopNetworkPlayer player) => new(

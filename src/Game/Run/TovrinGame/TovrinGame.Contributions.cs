@@ -60,7 +60,7 @@ public sealed partial class TovrinGame
         if (kind is NetworkDamageKind.BasicProjectile or NetworkDamageKind.SkillProjectile)
             return HeroRoleId.Nox;
 
-        var role = Player.Role!.Id;
+        var role = Player.Role.Id;
         var nearest = Vector3.DistanceSquared(Player.Position, origin);
         foreach (var companion in Companions)
             if (companion.Exists() && companion.Role != null)

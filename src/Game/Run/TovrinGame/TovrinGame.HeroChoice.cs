@@ -123,7 +123,7 @@ public sealed partial class TovrinGame
     /// <summary>Changes places with the companion that has the role.</summary>
     private void SwitchRole(HeroRoleDefinition role)
     {
-        var old = Player.Role!;
+        var old = Player.Role;
         if (!Player.SwitchRoleBetweenRooms(role))
             return;
         Companions.Find(companion => companion.Exists() && companion.Role == role)?.SwitchRoleBetweenRooms(old);
@@ -184,7 +184,7 @@ public sealed partial class TovrinGame
         Player.RestoreCheckpoint(role, saved.Blessings!, saved.PlayerHealth);
         SpawnCompanions(role.Id);
         foreach (var entry in saved.Companions!)
-            Companions.Find(companion => companion.Role?.Id == (HeroRoleId)entry.Role)?.RestoreCheckpoint(entry.HealthFraction, entry.Downed);
+            Companions.Find(companion => companion.Role.Id == (HeroRoleId)entry.Role)?.RestoreCheckpoint(entry.HealthFraction, entry.Downed);
         if (saved.PlayerDowned)
             Player.RestoreCheckpointDowned(saved.PlayerDownedSeconds, saved.PlayerReviveProgress);
     }

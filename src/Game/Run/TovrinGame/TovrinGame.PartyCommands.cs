@@ -89,7 +89,7 @@ public sealed partial class TovrinGame
         PartyCommandLabel = label;
         PartyCommandKind = kind;
         PartyCommandRemaining = duration;
-        PartyCommandIssuerRole = issuer ?? Player.Role!.Id;
+        PartyCommandIssuerRole = issuer ?? Player.Role.Id;
         PartyCommandPresentationSequence++;
         (partyCommandPosition, partyCommandTarget) = (position, target);
 

@@ -62,7 +62,7 @@ public sealed partial class TovrinGame
                 return hero.LastSurvivalSequence != survivals && IsAvoided(hero.LastSurvivalOutcome)
                     ? HostileProjectileResolution.Dodged : HostileProjectileResolution.Hit;
             case CoopCompanion companion:
-                resolvedRole = companion.Role?.Id;
+                resolvedRole = companion.Role.Id;
                 companion.TakeDamage(damage, from);
                 return HostileProjectileResolution.Hit;
             case CoopNetworkPlayer player:

@@ -111,7 +111,7 @@ public sealed partial class TovrinGame
                 continue;
             if (playerRescueAssignee != null && MathF.Abs(distance - best) <= EqualDistance)
             {
-                if (companion.Role!.Id <= playerRescueAssignee.Role!.Id)
+                if (companion.Role.Id <= playerRescueAssignee.Role.Id)
                     playerRescueAssignee = companion;
                 continue;
             }

@@ -172,7 +172,7 @@ public sealed partial class TovrinGame
 
     private void PrepareBlessingOffers()
     {
-        var (role, owned) = (Player.Role!.Id, Player.BlessingStacks);
+        var (role, owned) = (Player.Role.Id, Player.BlessingStacks);
         var random = CreateSeededRandom((int)role * 17 + Wave * 131 + owned.Count + 5000);
         BlessingOffers = BlessingCatalog.RollOffers(role, owned, BlessingChoices, random);
     }
@@ -223,7 +223,7 @@ public sealed partial class TovrinGame
                 companion.StopRescueForRunResult();
         playerRescueAssignee = null;
 
-        var role = Player.Role!.Id;
+        var role = Player.Role.Id;
         MetaReward = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
         var best = ResolveParticipantMvp();
         ContributionMvpIsNewPersonalBest = best.Value > RunRecordBook.BestContribution(best.Role) + 0.01f;

@@ -71,7 +71,7 @@ public sealed partial class TovrinGame
             foreach (var member in GetResultPartyMembers())
                 if (member.IsParticipant)
                     mask |= 1 << (int)member.Role;
-            return mask != 0 ? mask : 1 << (int)Player.Role!.Id;
+            return mask != 0 ? mask : 1 << (int)Player.Role.Id;
         }
     }
 
