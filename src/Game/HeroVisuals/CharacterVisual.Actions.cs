@@ -23,8 +23,13 @@ public sealed partial class CharacterVisual
     public int AuthoredAttackContactEvents { get; private set; }
     public int AuthoredSkillReleaseEvents { get; private set; }
 
+    /// <summary>A blow, a dash, a skill or a hit is being shown.</summary>
+    public bool IsActing => actionRemaining > 0f;
+
     private float AttackProgress => 1f - attackRemaining / AttackWindow(RoleId);
-    private float AttackContact => RoleAttackTiming.Windup(RoleId) / AttackWindow(RoleId);
+
+    /// <summary>The swing comes a little before the blow, because the weapon follows it on springs.</summary>
+    private float AttackContact => 0.85f * RoleAttackTiming.Windup(RoleId) / AttackWindow(RoleId);
 
     /// <param name="variant">1 to 3, the step of Ridu's combo.</param>
     public void PlayAttack(int variant, float presentationAge)
@@ -208,6 +213,17 @@ public sealed partial class CharacterVisual
     }
 
     private void BeginAction(float duration) => actionRemaining = MathF.Max(duration, 0.05f);
+
+    /// <summary>Bodies without clips of their own tell by the clock when the blow lands and the skill breaks loose.</summary>
+    private void TellActionMoments(float dt)
+    {
+        if (attackRemaining > 0f && HasJustPassed(AttackWindow(RoleId) - attackRemaining, RoleAttackTiming.Windup(RoleId), dt))
+            OnAuthoredAttackContact();
+        if (skillRemaining > 0f && HasJustPassed(SkillWindow(RoleId) - skillRemaining, RoleSkillTiming.Windup(RoleId), dt))
+            OnAuthoredSkillRelease();
+    }
+
+    private static bool HasJustPassed(float elapsed, float moment, float dt) => elapsed >= moment && elapsed - dt < moment;
 
     /// <summary>Counts in real time, because the blow also slows the game's.</summary>
     private bool CountHitStop()

@@ -87,6 +87,7 @@ public sealed partial class CharacterVisual : Component
             return;
 
         CountTimers(dt);
+        TellActionMoments(dt);
         StepReviveChannel(dt);
         StepCombatReadability();
         StepMovement(dt);
