@@ -1,11 +1,14 @@
 namespace Pellwicks.Tovrin.Enemies;
 
-/// <summary>The flash over the floor when a boss's pulse lands. It dissolves within its time.</summary>
+/// <summary>The flash over the floor when a boss's pulse lands: light everywhere at once, that dies away.</summary>
 public sealed class BossPulseDisc : Component
 {
+    private const float Brightness = 1.2f;
+
     private static readonly PerApp<Stack<BossPulseDisc>> Pool = new();
 
     private MeshRenderer surface = null!;
+    private Color color;
     private float lifetime;
     private float remaining;
 
@@ -17,25 +20,30 @@ public sealed class BossPulseDisc : Component
         if (!disc.Exists())
             disc = App.Current.Scene.Create<BossPulseDisc>("Swarm Heart Rift Pulse");
 
+        disc.color = color * Brightness;
         disc.lifetime = disc.remaining = seconds;
-        disc.Position = ArenaFloor.Below(center, 0.05f);
-        disc.Owner.LocalScale = new(radius * 2f, 0.02f, radius * 2f);
-        RuntimeMaterials.ApplyTint(disc.surface, color);
-        disc.surface.Overrides.OcclusionFade = 1f;
+        disc.Position = ArenaFloor.Below(center, EnemyAttackTelegraph.HighestLift);
+        disc.Owner.LocalScale = new(radius * 2f, 1f, radius * 2f);
+        disc.surface.Overrides.Color = disc.color;
         disc.Owner.ActiveSelf = true;
     }
 
     protected override void Created()
     {
         surface = Add<MeshRenderer>();
-        surface.Mesh = Primitives.MeshOf(Primitive.Cylinder);
+        surface.Mesh = EnemyAttackTelegraph.GroundQuad;
+        surface.SharedMaterial = MaterialTemplates.Telegraph;
         surface.CastsShadow = surface.ReceivesShadow = false;
+        surface.Overrides.Progress = 1f;
+        surface.Overrides.ShapeMode = 0f;
+        surface.Overrides.HazardPattern = 0f;
+        surface.Overrides.BoundaryContrast = 1f;
     }
 
     protected override void Step(float dt)
     {
         remaining -= dt;
-        surface.Overrides.OcclusionFade = Maths.Clamp01(remaining / lifetime);
+        surface.Overrides.Color = color.WithAlpha(Maths.Clamp01(remaining / lifetime));
         if (remaining > 0f)
             return;
         Owner.ActiveSelf = false;

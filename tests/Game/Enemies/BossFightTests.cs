@@ -53,6 +53,45 @@ public sealed class BossFightTests
     }
 
     [Fact]
+    public void CageTurnsWithItsWarning()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
+        fight.Until(() => boss.ActiveWarningAction == Cage);
+        var (wall, start) = (Wall(), Vectors.Angle(Wall(), boss.CurrentPrismDirection));
+        while (boss.ActiveWarningAction == Cage)
+        {
+            wall = Wall();
+            fight.Frame();
+        }
+
+        Assert.Equal(48f, Vectors.Angle(wall, boss.CurrentPrismDirection) - start, 1f);
+
+        Vector3 Wall() => (fight.App.Scene.First<EnemyAttackTelegraph>()!.Position - boss.Position).Flat(); // one of the four
+    }
+
+    [Fact]
+    public void LastPhaseFiresDownFourLanesAtTwoRoles()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
+        fight.AddCompanion(HeroRoleId.Nox, new(3f, 0f, -3f));
+        fight.AddCompanion(HeroRoleId.Zidu, new(-3f, 0f, -3f));
+        fight.Until(() => boss.ActiveWarningAction == Fissure);
+
+        var lanes = new List<BossRuneLaneSnapshot>();
+        Assert.Equal(4, EnemyAttackTelegraph.CopyActiveBossRuneLanes(lanes));
+        var aimed = lanes.Where(lane => lane.Kind == BossRuneLaneKind.Target).ToArray();
+        Assert.Equal(2, aimed.Select(lane => lane.Role).Distinct().Count());
+        Assert.Equal(2, aimed.Length);
+
+        fight.Until(() => boss.ActiveWarningAction != Fissure);
+        var runes = new List<EnemyProjectile>();
+        fight.App.Scene.FindAll(runes);
+        Assert.Equal(4, runes.Count);
+    }
+
+    [Fact]
     public void BossFallsOnlyThroughItsWeakPoint()
     {
         using var fight = new EnemyFight { KeepsHeroStanding = true };

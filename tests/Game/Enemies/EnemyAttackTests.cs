@@ -23,6 +23,7 @@ public sealed class EnemyAttackTests
 
     /// <summary>Each enemy beside the hero, and what it does first.</summary>
     [Theory]
+    [InlineData(EnemyArchetype.Chaser, EliteModifier.None, 2f, NetworkEnemyAction.Melee, 8f)]
     [InlineData(EnemyArchetype.RuneCaster, EliteModifier.None, 7f, NetworkEnemyAction.Rune, 11f)]
     [InlineData(EnemyArchetype.Chaser, EliteModifier.Charger, 8f, NetworkEnemyAction.Charge, 16f)]
     [InlineData(EnemyArchetype.MoonwellCorruptor, EliteModifier.None, 6f, NetworkEnemyAction.CorruptPool, 13f)]

@@ -20,6 +20,7 @@ public sealed class AttacksPage : TemplePage
         Of("attacks", static page => page.ShowOrdinary()),
         Of("attacks-of-specialists", static page => page.ShowSpecialists()),
         Of("boss-pulse", static page => page.ShowBoss(EnemyArchetype.SwarmHeart, NetworkEnemyAction.BossPulse)),
+        Of("boss-pulse-lands", static page => page.LandPulse()),
         Of("boss-sweep", static page => page.ShowBoss(EnemyArchetype.RiftWarden, NetworkEnemyAction.BossPrismSweep)),
         Of("boss-cage", static page => page.ShowBoss(EnemyArchetype.RiftWarden, NetworkEnemyAction.BossPrismCage)),
         Of("boss-fan", static page => page.ShowFan()),
@@ -54,6 +55,13 @@ public sealed class AttacksPage : TemplePage
     {
         EnterBossRoom(archetype);
         Warn(Boss(archetype, phase: 1), action);
+    }
+
+    private void LandPulse()
+    {
+        EnterBossRoom(EnemyArchetype.SwarmHeart);
+        var boss = Boss(EnemyArchetype.SwarmHeart, phase: 1);
+        CallLater(() => BossPulseDisc.Show(boss.Position, boss.BossPhaseColor, 6.2f, 0.3f), PictureAt - 0.12f);
     }
 
     private void ShowFan()

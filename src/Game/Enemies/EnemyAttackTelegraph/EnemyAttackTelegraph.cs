@@ -12,6 +12,9 @@ public sealed partial class EnemyAttackTelegraph : Component
     private const float FloorLift = 0.067f; // above the highest plate of the temple floor, the rift core
     private const float LiftByPriority = 0.002f; // the more urgent one lies on top
 
+    /// <summary>Metres above the floor that lie over every warning.</summary>
+    internal const float HighestLift = FloorLift + LiftByPriority * (HighestPriority + 1);
+
     private static readonly Color SuppressedTint = new(0.28f, 0.3f, 0.38f);
     private static readonly Color CrowdedTint = new(0.3f, 0.32f, 0.4f);
 
@@ -24,7 +27,8 @@ public sealed partial class EnemyAttackTelegraph : Component
 
     private static readonly PerApp<Shared> State = new();
 
-    private static readonly Mesh GroundQuad = new("TOVRIN Telegraph Ground Quad")
+    /// <summary>One metre along each side.</summary>
+    internal static readonly Mesh GroundQuad = new("TOVRIN Telegraph Ground Quad")
     {
         Vertices = [new(-0.5f, 0f, -0.5f), new(0.5f, 0f, -0.5f), new(0.5f, 0f, 0.5f), new(-0.5f, 0f, 0.5f)],
         Uvs = [new(0f, 0f), new(1f, 0f), new(1f, 1f), new(0f, 1f)],
