@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Bench;
 internal sealed class FrameTimes
 {
     private const double WarmUpSeconds = 1.5;
+    private const int WarmUpFrames = 30; // the renderer makes one shader ready in each
     private const double Seconds = 3;
     private const int MostFrames = 20_000;
 
@@ -18,7 +19,8 @@ internal sealed class FrameTimes
     /// <summary>Throws when anything failed meanwhile, because a broken frame is a fast one.</summary>
     public static FrameTimes Measure(App app)
     {
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
+        var warmUp = Stopwatch.GetTimestamp();
+        for (var frame = 0; frame < WarmUpFrames || Stopwatch.GetElapsedTime(warmUp).TotalSeconds < WarmUpSeconds; frame++)
             app.Frame();
 
         var times = new double[MostFrames];
