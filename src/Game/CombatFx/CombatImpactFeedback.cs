@@ -3,15 +3,110 @@ namespace Pellwicks.Tovrin.CombatFx;
 /// <summary>What a hero's own blows and wounds do to the camera and the hands.</summary>
 public static class CombatImpactFeedback
 {
-    public static int GuardSurvivalFeedbacks => 0;
-    public static int AegisSurvivalFeedbacks => 0;
-    public static int DodgeSurvivalFeedbacks => 0;
-    public static CombatHaptic LastSurvivalHaptic => default;
-    public static float LastSurvivalCameraShake => 0f;
+    private const float WorstDamage = 20f; // from here on a wound feels as bad as it gets
 
-    public static void HeroBasicAttack(HeroRoleId role, int comboStep) { }
-    public static void HeroSkill(HeroRoleId role) { }
-    public static void PlayerDamage(float damage, bool guarded) { }
-    public static float SurvivalCameraDuration(NetworkSurvivalOutcome outcome) => 0f;
-    public static void PlayerSurvival(NetworkSurvivalOutcome outcome, float presentationAge) { }
+    private sealed class Counts
+    {
+        public int Guards, Shields, Dodges;
+        public CombatHaptic LastHaptic;
+        public float LastShake;
+    }
+
+    private static readonly PerApp<Counts> State = new();
+
+    public static int GuardSurvivalFeedbacks => State.Value.Guards;
+    public static int AegisSurvivalFeedbacks => State.Value.Shields;
+    public static int DodgeSurvivalFeedbacks => State.Value.Dodges;
+    public static CombatHaptic LastSurvivalHaptic => State.Value.LastHaptic;
+    public static float LastSurvivalCameraShake => State.Value.LastShake;
+
+    public static void HeroBasicAttack(HeroRoleId role, int comboStep)
+    {
+        switch (role)
+        {
+            case HeroRoleId.Nox:
+                Feel(0.035f, 0.08f, 0.45f, 0f, CombatHaptic.Light);
+                break;
+            case HeroRoleId.Zidu:
+                Feel(0.14f, 0.16f, 1.45f, 0.045f, CombatHaptic.Heavy);
+                break;
+            case HeroRoleId.Ridu when comboStep >= 3:
+                Feel(0.119f, 0.1f, 1.6f, 0.035f, CombatHaptic.Heavy);
+                break;
+            case HeroRoleId.Ridu:
+                var step = Math.Max(comboStep, 1);
+                Feel(0.065f + 0.018f * step, 0.1f, 1f + 0.2f * step, 0.018f, step < 2 ? CombatHaptic.Light : CombatHaptic.Medium);
+                break;
+        }
+    }
+
+    public static void HeroSkill(HeroRoleId role)
+    {
+        switch (role)
+        {
+            case HeroRoleId.Nox:
+                Feel(0.1f, 0.16f, 1.5f, 0.02f, CombatHaptic.Heavy);
+                break;
+            case HeroRoleId.Zidu:
+                Feel(0.24f, 0.3f, 2f, 0.065f, CombatHaptic.Critical);
+                break;
+            default:
+                Feel(0.18f, 0.24f, 2.5f, 0.045f, CombatHaptic.Heavy);
+                break;
+        }
+    }
+
+    public static void PlayerDamage(float damage, bool guarded)
+    {
+        if (guarded)
+        {
+            Feel(0.05f, 0.17f, 0.38f, 0f, CombatHaptic.Light);
+            return;
+        }
+
+        var severity = Maths.Clamp01(damage / WorstDamage);
+        Feel(0.08f + 0.1f * severity, 0.17f, 0.95f, 0.022f, severity >= 0.7f ? CombatHaptic.Critical : CombatHaptic.Damage);
+    }
+
+    /// <summary>Seconds for which the camera answers an outcome.</summary>
+    public static float SurvivalCameraDuration(NetworkSurvivalOutcome outcome) => outcome switch
+    {
+        NetworkSurvivalOutcome.Guarded => 0.18f,
+        NetworkSurvivalOutcome.Shielded => 0.22f,
+        _ => 0.11f,
+    };
+
+    public static void PlayerSurvival(NetworkSurvivalOutcome outcome, float presentationAge)
+    {
+        var counts = State.Value;
+        float shake, zoom;
+        CombatHaptic haptic;
+        switch (outcome)
+        {
+            case NetworkSurvivalOutcome.Guarded:
+                counts.Guards++;
+                (haptic, shake, zoom) = (CombatHaptic.Heavy, 0.045f, 0.32f);
+                break;
+            case NetworkSurvivalOutcome.Shielded:
+                counts.Shields++;
+                (haptic, shake, zoom) = (CombatHaptic.Light, 0.028f, 0.2f);
+                break;
+            case NetworkSurvivalOutcome.Dodged:
+                counts.Dodges++;
+                (haptic, shake, zoom) = (CombatHaptic.Medium, 0.06f, 0.65f);
+                break;
+            default:
+                return;
+        }
+
+        (counts.LastHaptic, counts.LastShake) = (haptic, shake);
+        CombatCameraFeedback.PlaySurvivalResult(shake, SurvivalCameraDuration(outcome), zoom, presentationAge);
+        CombatFeedback.PlaySurvivalResultHaptic(haptic, presentationAge);
+    }
+
+    private static void Feel(float shake, float duration, float zoom, float hitStop, CombatHaptic haptic)
+    {
+        CombatCameraFeedback.Impulse(shake, duration, zoom, hitStop);
+        CombatFeedback.Pulse(haptic);
+    }
 }

@@ -148,7 +148,7 @@ public sealed partial class TovrinGame
         bossArrivalPending = false;
         templeState.PlayBossArrival();
         roomEnvironment.PlayBossArrival(archetype, target);
-        CombatFeedback.Play(CombatCue.BossArrival, haptic: true);
+        CombatFeedback.PlayBossArrival();
         if (IsRoomSpecialist(archetype))
         {
             PresentSpecialistArrival(archetype, target);
