@@ -29,14 +29,25 @@ public static class ExpeditionCheckpoint
         }
     }
 
-    /// <summary>Saves the run as it stands. A run that has ended leaves the saved one as it was.</summary>
+    /// <summary>
+    /// Saves the run as it stands. A run that has ended leaves the saved one as it was, and so does one that could not go on
+    /// from its record.
+    /// </summary>
     public static void Save(TovrinGame game, ExpeditionCheckpointStage stage)
     {
-        var player = game.Player;
         if (game.IsRunOver || game.IsRunComplete)
             return;
+        var data = Capture(game, stage);
+        if (Validate(data))
+            Store(data);
+        else
+            App.Current.Log.Warning($"The run in room {data.Wave} could not be saved: its state is not sound.");
+    }
 
-        Store(new()
+    private static ExpeditionCheckpointData Capture(TovrinGame game, ExpeditionCheckpointStage stage)
+    {
+        var player = game.Player;
+        return new()
         {
             Stage = (int)stage,
             Seed = game.RunSeed,
@@ -66,7 +77,7 @@ public static class ExpeditionCheckpoint
             Blessings = [.. player.BlessingStacks.Select(static held => new CheckpointBlessing { Id = (int)held.Key, Stacks = held.Value })],
             Companions = [.. HeroRoleCatalog.All.Where(role => role != player.Role).Select(role => CompanionOf(game, role))],
             SavedUtcTicks = App.Current.Clock.UtcTicks,
-        });
+        };
     }
 
     public static bool TryLoad([NotNullWhen(true)] out ExpeditionCheckpointData? data)
@@ -100,7 +111,7 @@ public static class ExpeditionCheckpoint
             && IsIndex(data.Room, ExpeditionRoomCatalog.All)
             && IsIndex(data.Hero, HeroRoleCatalog.All)
             && data.Wave is >= 1 and <= ExpeditionRoomCatalog.TotalRooms
-            && float.IsFinite(data.PlayerHealth) && data.PlayerHealth >= 0f && data.PlayerDowned == (data.PlayerHealth == 0f)
+            && IsAmount(data.PlayerHealth) && data.PlayerDowned == (data.PlayerHealth == 0f)
             && HasSoundTotals(data)
             && HasSoundRoute(data)
             && HasSoundBlessings(data.Blessings)
@@ -136,10 +147,10 @@ public static class ExpeditionCheckpoint
     };
 
     private static bool HasSoundTotals(ExpeditionCheckpointData data)
-        => data is { Shards: >= 0, DefeatedEnemies: >= 0, SynergyBursts: >= 0, DamageDealt: >= 0f, RunSeconds: >= 0f }
-            and { RiduDamage: >= 0f, ZiduDamage: >= 0f, NoxDamage: >= 0f }
-            and { RiduDefense: >= 0f, ZiduDefense: >= 0f, NoxDefense: >= 0f }
-            and { RiduControl: >= 0, ZiduControl: >= 0, NoxControl: >= 0 };
+        => data is { Shards: >= 0, DefeatedEnemies: >= 0, SynergyBursts: >= 0, RiduControl: >= 0, ZiduControl: >= 0, NoxControl: >= 0 }
+            && IsAmount(data.DamageDealt) && IsAmount(data.RunSeconds)
+            && IsAmount(data.RiduDamage) && IsAmount(data.ZiduDamage) && IsAmount(data.NoxDamage)
+            && IsAmount(data.RiduDefense) && IsAmount(data.ZiduDefense) && IsAmount(data.NoxDefense);
 
     private static bool HasSoundRoute(ExpeditionCheckpointData data)
         => data.Route is { Length: > 0 } route
@@ -168,6 +179,8 @@ public static class ExpeditionCheckpoint
             && data.PlayerDownedSeconds <= PlayerHero.DownedDurationFor((ExpeditionDifficultyId)data.Difficulty)
             && data.PlayerReviveProgress is >= 0f and < 1f
             && data.Companions!.Any(static companion => companion is { Downed: false, HealthFraction: > 0f });
+
+    private static bool IsAmount(float value) => float.IsFinite(value) && value >= 0f;
 
     private static bool IsIndex<T>(int index, IReadOnlyList<T> list) => (uint)index < (uint)list.Count;
 }

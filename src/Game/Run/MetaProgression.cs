@@ -88,7 +88,8 @@ public static class MetaProgression
     public static int GetAscendantRelicReward(ExpeditionDifficultyId difficulty, bool cleared)
         => cleared ? 25 + 15 * Math.Clamp((int)difficulty, 0, 2) : 0;
 
-    public static RoleMasterySave GetRole(HeroRoleId role) => Save.Roles![(int)role];
+    /// <summary>The mastery of a role; the first one's for numbers that are none.</summary>
+    public static RoleMasterySave GetRole(HeroRoleId role) => Save.Roles![Enum.IsDefined(role) ? (int)role : 0];
 
     public static int GetRoleLevel(HeroRoleId role) => LevelForExperience(GetRoleExperience(role));
 

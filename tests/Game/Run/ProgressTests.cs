@@ -30,6 +30,8 @@ public sealed class ProgressTests : IDisposable
         { "in a sixth room", () => ThirdRoom with { Wave = 6, Route = [0, 1, 3, 0, 1, 3] } },
         { "in a room that is not on the route", () => ThirdRoom with { Room = 0 } },
         { "with a health that is no number", () => ThirdRoom with { PlayerHealth = float.NaN } },
+        { "with endless damage", () => ThirdRoom with { DamageDealt = float.PositiveInfinity } },
+        { "with a time that is no number", () => ThirdRoom with { RunSeconds = float.NaN } },
         { "with too many stacks", () => ThirdRoom with { Blessings = [new() { Id = 0, Stacks = 4 }] } },
         { "with a blessing twice", () => ThirdRoom with { Blessings = [new() { Id = 0, Stacks = 1 }, new() { Id = 0, Stacks = 1 }] } },
         { "with the hero as its own companion", () => ThirdRoom with { Companions = [new() { Role = 0 }, new() { Role = 1 }] } },

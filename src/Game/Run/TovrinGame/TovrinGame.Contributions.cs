@@ -63,7 +63,7 @@ public sealed partial class TovrinGame
         var role = Player.Role.Id;
         var nearest = Vector3.DistanceSquared(Player.Position, origin);
         foreach (var companion in Companions)
-            if (companion.Exists() && companion.Role != null)
+            if (companion.Exists())
                 Consider(companion.Role.Id, companion.Position);
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
             if (player.Exists())

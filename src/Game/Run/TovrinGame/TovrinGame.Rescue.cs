@@ -120,13 +120,13 @@ public sealed partial class TovrinGame
         }
 
         if (previous is { IsDestroyed: false, IsDowned: true } && playerRescueAssignee != null)
-            TellHandoff(previous.Role!, playerRescueAssignee);
+            TellHandoff(previous.Role, playerRescueAssignee);
     }
 
     private void TellHandoff(HeroRoleDefinition fallen, CoopCompanion next)
     {
         PlayerRescueHandoffs++;
-        PlayerRescueHandoffLabel = $"{fallen.DisplayName.ToUpperInvariant()} → {next.Role!.DisplayName.ToUpperInvariant()}";
+        PlayerRescueHandoffLabel = $"{fallen.DisplayName.ToUpperInvariant()} → {next.Role.DisplayName.ToUpperInvariant()}";
         LastRoomEffect = "RESCUE HANDOFF // " + PlayerRescueHandoffLabel;
         CombatVfx.Ring(ArenaFloor.Below(next.Position), next.Role.AccentColor, radius: 1.35f, duration: 0.2f);
     }

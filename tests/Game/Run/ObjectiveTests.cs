@@ -1,0 +1,136 @@
+namespace Pellwicks.Tovrin.Tests.Run;
+
+/// <summary>What each kind of room asks of the party.</summary>
+public sealed class ObjectiveTests
+{
+    [Fact]
+    public void RoomIsClearWhenItsEnemiesAreBeatenAndItsRingsAreSealed()
+    {
+        using var run = new TestRun().Begin();
+        run.BeatEnemies();
+        run.Run(seconds: 2f);
+        Assert.Equal("ENTER AN UNSEALED RING // 0/3 SEALED", run.Game.ObjectiveStatus);
+
+        run.Hero.Position = run.Ring(1).Position.WithY(1f);
+        Assert.Equal(1.6f, run.Until(() => run.Game.ObjectiveSealMask == 1), tolerance: 0.05f);
+        Assert.Equal("RIFT SEALED // 1/3 SEALED // FIND THE NEXT RING", run.Game.ObjectiveStatus);
+
+        // A ring that is left too early fades.
+        run.Hero.Position = run.Ring(2).Position.WithY(1f);
+        run.Until(() => run.Game.ObjectiveSealProgress(1) > 0.9f);
+        run.Hero.Position = new(0f, 1f, 0f);
+        run.Run(seconds: 2f);
+        Assert.Equal(0.8f, run.Game.ObjectiveSealProgress(1), tolerance: 0.02f);
+        Assert.Equal("SEAL FADING // TOTAL 60% // RETURN TO THE RING // 1/3 SEALED", run.Game.ObjectiveStatus);
+        Assert.False(run.Game.ChoosingRoute);
+
+        run.ClearRoom();
+        Assert.Equal("ROOM CLEAR // CHOOSE NEXT ROUTE", run.Game.ObjectiveStatus);
+    }
+
+    [Fact]
+    public void SecondGroupComesTwoSecondsAfterTheFirst()
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.BeatEnemies();
+        Assert.Equal(2f, run.Until(() => run.Game.Enemies.Count > 0), tolerance: 0.05f);
+        Assert.Equal(4, run.Game.Enemies.Count);
+
+        run.BeatEnemies();
+        Assert.Equal(1.2f, run.Until(() => run.Game.ChoosingRoute), tolerance: 0.05f);
+    }
+
+    [Fact]
+    public void RunIsLostWithTheCore()
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Elite);
+
+        run.Until(() =>
+        {
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            foreach (var enemy in run.Game.Enemies)
+                enemy.Position = new(1f, 1f, 0f);
+            return run.Game.IsRunOver;
+        });
+        Assert.Equal("AEGIS WARD DESTROYED", run.Game.RunEndReason);
+        Assert.False(run.Game.HasCheckpoint);
+    }
+
+    [Theory]
+    [InlineData(ExpeditionRoomType.Elite, 16f, "OBJECTIVE COMPLETE // CLEAR REMAINING HOSTILES")]
+    [InlineData(ExpeditionRoomType.Treasure, 5f, "VAULT UNLOCKED // BONUS EARNED // CLEAR HOSTILES")]
+    public void GoalCanBeMetBeforeTheEnemiesAreBeaten(ExpeditionRoomType room, float seconds, string status)
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.ClearRoom();
+        run.EnterRoom(room);
+        var shards = run.Game.Shards;
+
+        var took = run.Until(() =>
+        {
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            foreach (var enemy in run.Game.Enemies)
+                enemy.Position = new(0f, 1f, -9f);
+            if (room == ExpeditionRoomType.Treasure)
+                run.Hero.Position = run.Ring(Math.Min(BitOperations.PopCount((uint)run.Game.ObjectiveSealMask) + 1, 3)).Position.WithY(1f);
+            return run.Game.ObjectiveProgress >= 1f;
+        });
+        Assert.Equal(seconds, took, tolerance: 0.2f);
+        Assert.Equal(status, run.Game.ObjectiveStatus);
+        Assert.Equal(room == ExpeditionRoomType.Treasure ? 20 : 0, run.Game.Shards - shards);
+        Assert.NotEmpty(run.Game.Enemies);
+    }
+
+    [Fact]
+    public void MoonwellHealsWhoeverFillsIt()
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Recovery);
+        run.Hero.ApplyAuthoritativeHealth(10f, showDamageFeedback: false);
+        run.BeatEnemies();
+        run.Hero.Position = new(0f, 1f, 6.5f);
+
+        Assert.Equal(1f / 0.17f, run.Until(() => run.Game.ObjectiveProgress >= 1f), tolerance: 0.05f);
+        Assert.Equal(10f + 5 * 0.025f * run.Hero.MaxHealth, run.Hero.Health, tolerance: 0.01f);
+    }
+
+    /// <summary>The boss breaks the floor from the second phase on, and never after the end.</summary>
+    [Fact]
+    public void BossBreaksTheFloorInHisSecondPhase()
+    {
+        using var run = new TestRun().Begin();
+        foreach (var room in (ReadOnlySpan<ExpeditionRoomType>)[ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss])
+        {
+            run.ClearRoom();
+            run.EnterRoom(room);
+        }
+
+        var boss = run.Game.Enemies[0];
+        run.Run(seconds: 5f);
+        Assert.False(run.Game.TryGetBossFloorHazard(out _, out _, out _));
+
+        while (boss.BossPhase < 2)
+            boss.TakeDamage(50f, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
+        var took = run.Until(() =>
+        {
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            return run.Game.TryGetBossFloorHazard(out _, out _, out _);
+        });
+        Assert.Equal(3.8f, took, tolerance: 0.05f);
+        Assert.StartsWith("FLOOR RUPTURE  //  EVADE 0.9s", run.Game.ObjectiveStatus);
+
+        run.Game.Defeat(boss);
+        Assert.Equal("EXPEDITION CLEAR // PREPARING RESULTS", run.Game.ObjectiveStatus);
+        run.Run(seconds: 0.2f);
+        Assert.Equal(0, EnemyAttackTelegraph.ActiveCount);
+    }
+}

@@ -1,0 +1,151 @@
+namespace Pellwicks.Tovrin.Tests.Run;
+
+/// <summary>From room to room: who comes, what is offered, what it pays, and how it ends.</summary>
+public sealed class RoomFlowTests
+{
+    /// <summary>Players share seeds: what a seed brings must never change.</summary>
+    [Fact]
+    public void SameSeedBringsTheSameRun()
+    {
+        using var run = new TestRun();
+        run.Game.SetRunSeed("12345");
+        run.Game.SelectHero(HeroRoleId.Ridu);
+        Assert.Equal(
+            [EnemyArchetype.RuneCaster, EnemyArchetype.Chaser, EnemyArchetype.Chaser, EnemyArchetype.RuneCaster, EnemyArchetype.Chaser],
+            run.Game.Enemies.Select(enemy => enemy.Archetype));
+        Assert.Equal([EliteModifier.Bulwark, 0, 0, 0, 0], run.Game.Enemies.Select(enemy => enemy.Elite));
+        Assert.All(run.Game.Enemies, enemy => Assert.Equal(5.7f, enemy.Position.Flat().Length(), 0.001f));
+
+        ExpeditionRoomType[][] offered =
+        [
+            [ExpeditionRoomType.Combat, ExpeditionRoomType.Recovery],
+            [ExpeditionRoomType.Elite, ExpeditionRoomType.Treasure],
+            [ExpeditionRoomType.Elite, ExpeditionRoomType.Recovery],
+            [ExpeditionRoomType.Boss],
+        ];
+        foreach (var rooms in offered)
+        {
+            run.ClearRoom();
+            Assert.Equal(rooms, run.Game.RouteOptions.Select(room => room.Type));
+            run.Game.ChooseRoute(0);
+            if (run.Game.Wave == 2)
+                Assert.Equal([BlessingId.RiftEdge, BlessingId.TwinEdge, BlessingId.Windstep], run.Game.BlessingOffers.Select(offer => offer.Id));
+            run.Game.ChooseBlessing(0);
+            run.Until(() => run.Game.Enemies.Count > 0);
+        }
+
+        Assert.True(Assert.Single(run.Game.Enemies).IsBoss);
+        run.ClearRoom();
+        Assert.True(run.Game.IsRunComplete);
+        Assert.Equal(5, run.Game.RouteHistory.Count);
+        Assert.Equal(run.Game.Shards + 40, run.Game.MetaReward.NewVault);
+        Assert.False(run.Game.HasCheckpoint);
+    }
+
+    [Theory]
+    [InlineData("0", 1)]
+    [InlineData("-7", 7)]
+    [InlineData(" 12 ", 12)]
+    [InlineData("ab", 19442)]
+    [InlineData("  ", 999)] // nothing typed: the last one stays
+    public void SeedsAreTyped(string text, int seed)
+    {
+        using var run = new TestRun();
+        run.Game.SetRunSeed("999");
+        run.Game.SetRunSeed(text);
+        Assert.Equal(seed, run.Game.RunSeed);
+    }
+
+    [Theory]
+    [InlineData(ExpeditionDifficultyId.Ascendant, 12347, EnemyArchetype.RiftWarden)]
+    [InlineData(ExpeditionDifficultyId.Ascendant, 12345, EnemyArchetype.SwarmHeart)]
+    [InlineData(ExpeditionDifficultyId.Standard, 12347, EnemyArchetype.SwarmHeart)]
+    public void SeedChoosesTheBossOfTheHighestDifficulty(ExpeditionDifficultyId difficulty, int seed, EnemyArchetype boss)
+        => Assert.Equal(boss, TovrinGame.BossOf(difficulty, seed));
+
+    /// <summary>Half a shard goes to the even neighbour: 7.5 are 8, 4.5 are 4.</summary>
+    [Fact]
+    public void HigherDifficultyPaysMoreInWholeShards()
+    {
+        using var run = new TestRun().Begin(difficulty: ExpeditionDifficultyId.Ascendant);
+        var paid = new List<int>();
+        run.Game.EnemyDefeated += (enemy, shards) => paid.Add(enemy.IsElite ? -shards : shards);
+        run.ClearRoom();
+        Assert.Equal([-18, 8], paid.Distinct().Order());
+        Assert.Equal(paid.Sum(Math.Abs) + 8, run.Game.Shards);
+
+        run.EnterRoom(ExpeditionRoomType.Recovery);
+        run.ClearRoom();
+        Assert.Equal("달샘 완료 · 파편 +4", run.Game.LastRoomEffect);
+    }
+
+    [Fact]
+    public void RoomOfASpecialistIsRuledByOneThatIsNoElite()
+    {
+        using var run = new TestRun().Begin(difficulty: ExpeditionDifficultyId.Ascendant);
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Elite);
+
+        Assert.Equal((EnemyArchetype.TrialChampion, false), (run.Game.Enemies[0].Archetype, run.Game.Enemies[0].IsElite));
+        Assert.Equal(6, run.Game.Enemies.Count(enemy => enemy.IsElite)); // four of the difficulty and two of the room
+        Assert.True(run.Game.IsSpecialistArrivalActive);
+        Assert.Equal("ASCENDANT CHAMPION // TRIAL ACCEPTED", run.Game.SpecialistArrivalTitle);
+    }
+
+    [Fact]
+    public void LostRunOffersNoRoute()
+    {
+        using var run = new TestRun().Begin();
+        run.Until(() =>
+        {
+            run.BeatEnemies();
+            run.Hero.Position = run.Ring(Math.Min(BitOperations.PopCount((uint)run.Game.ObjectiveSealMask) + 1, 3)).Position.WithY(1f);
+            return run.Game.ObjectiveStatus.StartsWith("ROOM CLEAR");
+        });
+
+        run.Hero.ApplyAuthoritativeHealth(0f, showDamageFeedback: false);
+        run.Game.PlayerBleedoutExpired();
+        run.Run(seconds: 3f);
+
+        Assert.True(run.Game.IsRunOver);
+        Assert.False(run.Game.ChoosingRoute);
+        Assert.Equal("PELLWICK LOST TO THE RIFT", run.Game.RunEndReason);
+        Assert.Equal(1, MetaProgression.GetRoleRuns(HeroRoleId.Ridu));
+    }
+
+    [Fact]
+    public void ChoicesOutOfTurnChangeNothing()
+    {
+        using var run = new TestRun().Begin();
+        run.Game.ChooseRoute(0);
+        run.Game.ChooseBlessing(0);
+        Assert.False(run.Game.ContinueCheckpoint());
+        run.Game.SetDifficulty(ExpeditionDifficultyId.Story);
+        run.Game.SelectHero(HeroRoleId.Nox);
+        Assert.Equal((1, ExpeditionDifficultyId.Standard, HeroRoleId.Ridu), (run.Game.Wave, run.Game.DifficultyId, run.Hero.Role.Id));
+
+        run.ClearRoom();
+        run.Game.TogglePause();
+        run.Game.ChooseRoute(2);
+        run.Game.ChooseRoute(-1);
+        Assert.True(run.Game is { ChoosingRoute: true, IsPaused: false, Wave: 1 });
+    }
+
+    [Fact]
+    public void PauseHoldsTheFight()
+    {
+        using var run = new TestRun().Begin();
+        run.Run(seconds: 1f);
+        run.Game.TogglePause();
+        var (seconds, place) = (run.Game.RunSeconds, run.Game.Enemies[1].Position);
+        run.Run(seconds: 1f);
+        Assert.Equal((seconds, place), (run.Game.RunSeconds, run.Game.Enemies[1].Position));
+
+        run.Game.TogglePause();
+        run.Run(seconds: 1f);
+        Assert.Equal(seconds + 1f, run.Game.RunSeconds, 0.01f);
+        Assert.NotEqual(place, run.Game.Enemies[1].Position);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Pellwicks.Tovrin.Tests.Run;
+
+/// <summary>A run that a test leads from room to room. Its enemies fall when told to, and nobody fights beside the hero.</summary>
+public sealed class TestRun : IDisposable
+{
+    private readonly TestApp app = new();
+
+    /// <param name="saved">What an earlier run left in the save file.</param>
+    public TestRun(TovrinSaveData? saved = null)
+    {
+        if (saved != null)
+            (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
+        GameStart.Begin(app.App);
+        Game = app.Scene.First<TovrinGame>()!;
+    }
+
+    public TovrinGame Game { get; }
+    public PlayerHero Hero => Game.Player;
+    public Scene Scene => app.Scene;
+
+    /// <summary>Starts a run and waits until it can be played.</summary>
+    public TestRun Begin(HeroRoleId role = HeroRoleId.Ridu, string seed = "12345",
+        ExpeditionDifficultyId difficulty = ExpeditionDifficultyId.Standard, bool companions = false)
+    {
+        Game.SetDifficulty(difficulty);
+        Game.SetRunSeed(seed);
+        Game.SelectHero(role);
+        if (!companions)
+        {
+            foreach (var companion in Game.Companions)
+                companion.Owner.Destroy();
+            Game.Companions.Clear();
+        }
+
+        Until(() => !Game.IsHeroIntroPlaying);
+        return this;
+    }
+
+    public void Run(float seconds) => app.Run(seconds);
+
+    public void Frame() => app.Frame();
+
+    /// <summary>Plays on until something is so, and answers the seconds that it took.</summary>
+    public float Until(Func<bool> isSo, float atMost = 30f)
+    {
+        var start = app.App.Clock.Time;
+        while (!isSo())
+        {
+            Assert.True(app.App.Clock.Time - start < atMost, $"Nothing happened within {atMost} s. {Game.ObjectiveStatus}");
+            Frame();
+        }
+
+        return (float)(app.App.Clock.Time - start);
+    }
+
+    public void BeatEnemies()
+    {
+        foreach (var enemy in Game.Enemies.ToArray())
+            Game.Defeat(enemy);
+    }
+
+    /// <summary>Beats everyone who comes, and does what the room asks, until the next choice or the end.</summary>
+    public void ClearRoom() => Until(() =>
+    {
+        BeatEnemies();
+        Hero.Position = GoalPlace();
+        return Game.ChoosingRoute || Game.IsRunComplete;
+    }, atMost: 60f);
+
+    /// <summary>Goes on into the next room, with the first blessing.</summary>
+    public void EnterRoom(ExpeditionRoomType room)
+    {
+        Game.ChooseRoute(Array.FindIndex(Game.RouteOptions, option => option.Type == room));
+        Assert.Equal(room, Game.CurrentRoom.Type);
+        Game.ChooseBlessing(0);
+        Until(() => Game.Enemies.Count > 0);
+    }
+
+    public SceneObject Ring(int number) => Scene.Find($"Rift Seal Node {number}")!;
+
+    private Vector3 GoalPlace()
+    {
+        if (Game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell)
+            return new(0f, 1f, 6.5f);
+        for (var i = 0; i < 3; i++)
+            if ((Game.ObjectiveSealMask & 1 << i) == 0 && Scene.Find($"Rift Seal Node {i + 1}") is { } ring)
+                return ring.Position.WithY(1f);
+        return new(0f, 1f, 0f);
+    }
+
+    public void Dispose() => app.Dispose();
+}
