@@ -22,7 +22,9 @@ public static class Pages
         ("moves-of-ridu", scene => MovesOf(scene, HeroRoleId.Ridu)),
         ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
         ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
+        Of<RunesPage>("runes"),
         .. FightPage.All,
+        Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),
     ];
