@@ -6,7 +6,7 @@ public sealed partial class CoopCompanion
     private const float FloorMargin = 0.9f;
 
     /// <summary>A way out of a sweep whose safe place lies on a breaking floor. It holds as long as nothing about the two changes.</summary>
-    private sealed record PrismEscape(
+    private readonly record struct PrismEscape(
         EnemyAgent Boss, int Warning, int FloorSequence, Vector3 Center, Vector3 Direction, Vector3 Destination);
 
     private PrismEscape? prismEscape;
