@@ -150,6 +150,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [WindowFact]
+    public void TheWindowTakesTheSizeThatTheGameAsksFor()
+    {
+        foreach (var size in ((int, int)[])[(400, 300), (640, 200)]) // full screens need a window manager, which tests lack
+        {
+            game.App.Screen.Request(size.Item1, size.Item2, WindowMode.Window);
+            var picture = Take();
+            Assert.Equal(size, (game.App.Screen.Width, game.App.Screen.Height));
+            Assert.Equal(size, (picture.Width, picture.Height));
+        }
+    }
+
+    [WindowFact]
     public void AThousandBodiesTakeFewCallsAndNoMemory()
     {
         var bodies = Enumerable.Range(0, 1000).Select(i => Shape((Primitive)(i % 5), new(i % 40 * 0.2f - 4f, 0f, i / 40 * 0.2f - 2.5f), Color.White)).ToList();
