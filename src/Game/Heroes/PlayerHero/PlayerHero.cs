@@ -86,7 +86,7 @@ public sealed partial class PlayerHero : Component
         lunge.End();
 
         visual.Configure(role);
-        reviveIndicator.Configure(this, role.AccentColor);
+        reviveIndicator.Configure(this);
         Owner.GetOrAdd<CombatTargetIndicator>().Configure(this, role.AccentColor);
     }
 

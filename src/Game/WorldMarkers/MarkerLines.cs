@@ -1,0 +1,65 @@
+namespace Pellwicks.Tovrin.WorldMarkers;
+
+/// <summary>What all signs drawn with lines have in common.</summary>
+public static class MarkerLines
+{
+    /// <summary>Creates a hidden line. Phones get it without rounded ends and corners.</summary>
+    /// <param name="width">Metres.</param>
+    /// <param name="isLocal">Its points move with the parent.</param>
+    public static LineRenderer CreateLine(SceneObject parent, string name, float width, bool isClosed = false, bool isLocal = false,
+        int caps = 3, int corners = 2)
+    {
+        var line = parent.Scene.Create<LineRenderer>(name, parent);
+        (line.WidthMultiplier, line.IsClosed, line.IsInWorld) = (width, isClosed, !isLocal);
+        (line.CapVertices, line.CornerVertices) = parent.Scene.App.IsMobile ? (0, 0) : (caps, corners);
+        line.CastsShadow = line.ReceivesShadow = false;
+        line.Owner.ActiveSelf = false;
+        return line;
+    }
+
+    /// <summary>Lays the line around a point, flat on the ground, with the points that it has.</summary>
+    public static void DrawCircle(this LineRenderer line, Vector3 center, float radius)
+    {
+        var points = line.Points;
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / points.Length);
+            points[i] = center + new Vector3(cos, 0f, sin) * radius;
+        }
+    }
+
+    /// <summary>A polygon in the x-y plane of a sign that faces the viewer.</summary>
+    /// <param name="degrees">Where its first corner lies, from the x axis toward the y axis.</param>
+    public static void DrawPolygon(this LineRenderer line, int corners, float radius, float degrees)
+    {
+        line.PointCount = corners;
+        for (var i = 0; i < corners; i++)
+            line.Points[i] = OnCircle(radius, degrees + 360f * i / corners);
+    }
+
+    /// <summary>A part of a circle in the x-y plane.</summary>
+    /// <inheritdoc cref="DrawPolygon"/>
+    public static void DrawArc(this LineRenderer line, int points, float radius, float degrees, float sweep)
+    {
+        line.PointCount = points;
+        for (var i = 0; i < points; i++)
+            line.Points[i] = OnCircle(radius, degrees + sweep * i / Math.Max(points - 1, 1));
+    }
+
+    public static void DrawStraight(this LineRenderer line, Vector3 from, Vector3 to)
+    {
+        line.PointCount = 2;
+        (line.Points[0], line.Points[1]) = (from, to);
+    }
+
+    /// <summary>Gives the line one colour all along.</summary>
+    public static void Paint(this LineRenderer line, Color color) => line.StartColor = line.EndColor = color;
+
+    public static void Show(this LineRenderer line, bool isShown) => line.Owner.ActiveSelf = isShown;
+
+    private static Vector3 OnCircle(float radius, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
+        return new(cos * radius, sin * radius, 0f);
+    }
+}
