@@ -1,4 +1,3 @@
-global using System.Diagnostics;
 global using System.Numerics;
 global using Pellwicks.Tovrin.Enemies;
 global using Pellwicks.Tovrin.Heroes;

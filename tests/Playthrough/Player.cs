@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Pellwicks.Tovrin.Playthrough;
 
 /// <summary>The play cannot go on as intended. The message says what did not happen.</summary>

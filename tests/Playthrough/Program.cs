@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Pellwicks.Tovrin;
 using Pellwicks.Tovrin.Playthrough;
 

@@ -80,6 +80,26 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void ShardsFlyToTheHeroAndWaitForTheNextEnemy()
+    {
+        using var run = new TestRun().Begin();
+        var shards = new List<RiftShardReward>();
+        for (var enemy = 0; enemy < 2; enemy++)
+        {
+            run.Game.Defeat(run.Game.Enemies[0]);
+            shards.Clear();
+            run.Scene.FindAll(shards);
+            Assert.Equal(4, shards.Count);
+            run.Until(() => run.Scene.First<RiftShardReward>() == null, atMost: 2f);
+        }
+
+        shards.Clear();
+        run.Scene.FindAll(shards, includeInactive: true);
+        Assert.Equal(4, shards.Count);
+        Assert.All(shards, shard => Assert.InRange(Vector3.Distance(shard.Position, run.Hero.Position), 0f, 1.2f));
+    }
+
+    [Fact]
     public void RoomOfASpecialistIsRuledByOneThatIsNoElite()
     {
         using var run = new TestRun().Begin(difficulty: ExpeditionDifficultyId.Ascendant);

@@ -1,0 +1,26 @@
+using Pellwicks.Tovrin.Playthrough;
+
+namespace Pellwicks.Tovrin.Tests.Run;
+
+/// <summary>
+/// Whole runs, played with a gamepad by somebody who knows the game. They guard many rules at once: nothing fails, no room gets
+/// stuck, no number runs away.
+/// </summary>
+public sealed class ExpeditionTests
+{
+    [Theory]
+    [InlineData("ridu", "story", 1, true)]
+    [InlineData("zidu", "story", 4, true)]
+    [InlineData("nox", "story", 5, true)]
+    [InlineData("zidu", "ascendant", 2, false)] // meets Vevi Vavedi, and may lose
+    public void PractisedPlayerReachesTheEnd(string role, string difficulty, int seed, bool wins)
+    {
+        using var test = new TestApp();
+        GameStart.Begin(test.App);
+        var options = Options.Read(["--role", role, "--difficulty", difficulty, "--seed", $"{seed}"]);
+        var record = new Playthrough.Record();
+        new Expedition(new(test.App, record, options), options).Play(record);
+
+        Assert.True(record.Result == "victory" || (!wins && record.Result == "defeat"), $"{record}");
+    }
+}
