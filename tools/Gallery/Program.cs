@@ -73,10 +73,12 @@ void TakePicture(string name, string path)
     app.Screen.VSync = false;
     var page = Pages.All.First(p => p.Name == name).Open(app.Scene);
     var moment = Option("--at") is { } at ? float.Parse(at, CultureInfo.InvariantCulture) : page.PictureAt;
-    app.IsDrawing = false;
     for (var frames = (int)(moment * 60f); frames > 1; frames--)
+    {
+        app.IsDrawing = frames < 10; // enough to know what a frame costs once all shaders are there
         app.Frame();
-    app.IsDrawing = true;
+    }
+
     app.Graphics.TakePicture(picture => picture.Save(path));
     app.Frame();
     Console.WriteLine($"{path}  {app.Graphics.Statistics.DrawCalls} draws, {app.Graphics.Statistics.FrameMs:0.0} ms");

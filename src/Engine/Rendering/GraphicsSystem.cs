@@ -152,7 +152,7 @@ public sealed partial class GraphicsSystem : IDisposable
     private void GatherLights()
     {
         var start = Stopwatch.GetTimestamp();
-        lights.Gather(app.Scene);
+        lights.Gather(app.Scene, ornaments: Look > 0);
         statistics.PrepareMs += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

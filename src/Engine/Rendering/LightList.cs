@@ -35,7 +35,8 @@ internal sealed class LightList
     /// <summary>The directional light whose shadows are drawn; it always has the number 0.</summary>
     public Light? Sun { get; private set; }
 
-    public void Gather(Scene scene)
+    /// <param name="ornaments">Whether those lights count that are only nice to have.</param>
+    public void Gather(Scene scene, bool ornaments)
     {
         count = 0;
         Sun = null;
@@ -51,7 +52,7 @@ internal sealed class LightList
         if (Sun != null)
             Add(Sun);
         foreach (var component in lights)
-            if (component.IsOn && component != Sun && count < Most)
+            if (component.IsOn && component != Sun && count < Most && (ornaments || !((Light)component).IsOrnament))
                 Add((Light)component);
     }
 

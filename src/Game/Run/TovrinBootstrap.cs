@@ -10,7 +10,6 @@ public static class TovrinBootstrap
         SaveGameRepository.Initialize();
         PlatformAchievementProgress.SynchronizeEarned();
         ConfigurePlatformRuntime();
-        GraphicsStateWarmup.Begin();
         var scene = App.Current.Scene;
         if (scene.First<TovrinGame>(includeInactive: true) != null)
             return;

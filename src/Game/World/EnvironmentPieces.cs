@@ -31,7 +31,7 @@ internal static class EnvironmentPieces
     {
         var lamp = parent.Scene.Create<Light>("Glow", parent);
         lamp.Owner.LocalPosition = position;
-        (lamp.Color, lamp.Intensity, lamp.Range) = (color, intensity, range);
+        (lamp.Color, lamp.Intensity, lamp.Range, lamp.IsOrnament) = (color, intensity, range, true);
     }
 
     /// <inheritdoc cref="RiftTempleMotion.Configure"/>

@@ -29,7 +29,7 @@ public sealed class FacetMesh
     {
         var mixed = (uint)(triangles.Count + 1) * 2654435761u;
         mixed = (mixed ^ mixed >> 15) * 2246822519u;
-        tone = 0.6f + 0.4f * (mixed >> 8) / (1 << 24);
+        tone = 0.68f + 0.32f * (mixed >> 8) / (1 << 24);
     }
 
     /// <summary>Adds a face by its four corners in a row, in either sense. The last two may be one point.</summary>

@@ -135,7 +135,8 @@ public static partial class RiftTempleEnvironment
         {
             var light = temple.Scene.Create<Light>(name, temple);
             light.Position = position;
-            (light.Color, light.Intensity, light.Range, light.Layers) = (DecorativeTint(color), intensity * MutedLamps, range, SceneryLayers);
+            (light.Color, light.Intensity, light.Range) = (DecorativeTint(color), intensity * MutedLamps, range);
+            (light.Layers, light.IsOrnament) = (SceneryLayers, true);
         }
     }
 
