@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin;
 /// <summary>What happens around the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] BeforeFirstScene = [];
+    private static readonly Action[] BeforeFirstScene = [GameLocalization.Initialize];
 
     private static readonly Action[] AfterFirstScene = [TovrinBootstrap.CreateDemo];
 

@@ -3,16 +3,22 @@ namespace Pellwicks.Tovrin.Settings;
 /// <summary>Shows the Korean copy of the game in the player's language.</summary>
 public static class GameLocalization
 {
+    public const string PreferenceKey = "tovrin.ui.language.v1";
+
+    private const string CatalogPath = "Localization/CoreUi";
+    private const string LanguageOption = "-tovrinLanguage=";
+    private const int MostKept = 256; // live counters make new texts all the time
+
     private sealed class State
     {
+        public readonly Dictionary<string, string> Translated = new(StringComparer.Ordinal);
+        public TranslationCatalog? Catalog;
         public GameLanguage Language;
         public event Action? Changed;
         public void Raise() => Changed?.Invoke();
     }
 
     private static readonly PerApp<State> Here = new();
-
-    public const string PreferenceKey = "tovrin.ui.language.v1";
 
     /// <summary>Raised after every choice of a language, even of the same one.</summary>
     public static event Action? Changed
@@ -25,23 +31,54 @@ public static class GameLocalization
     public static string ActivePreferenceKey => PreferenceKey;
 
     /// <summary>Rows of the catalog, which is loaded for it.</summary>
-    public static int EntryCount => 0;
+    public static int EntryCount => Loaded.Rows.Count;
 
-    public static IReadOnlyCollection<string> MissingCopy => [];
+    private static TranslationCatalog Loaded => Here.Value.Catalog ??= Load();
 
-    /// <summary>Chooses the language of the start. Runs before the first scene.</summary>
-    public static void Initialize() { }
+    /// <summary>
+    /// Chooses the language of the start: the command line's, else the one the player chose before, else the system's.
+    /// Runs before the first scene.
+    /// </summary>
+    public static void Initialize()
+    {
+        var language = FromSystemLanguage(App.Current.Options.Language);
+        if (TryCode(StoredCode(), out var stored))
+            language = stored;
+        foreach (var argument in App.Current.Options.Arguments)
+            if (argument.StartsWith(LanguageOption, StringComparison.Ordinal) && TryCode(argument[LanguageOption.Length..], out var asked))
+                language = asked;
+        Select(language, persist: false);
+    }
 
-    /// <summary>False when the choice could not be stored; it then holds for this run.</summary>
+    /// <summary>Changes the language at once. False when the choice could not be stored; it then holds for this run.</summary>
     public static bool Select(GameLanguage language, bool persist)
     {
-        Here.Value.Language = language;
-        Here.Value.Raise();
-        return !persist;
+        if (!Enum.IsDefined(language))
+            throw new ArgumentOutOfRangeException(nameof(language), language, "The interface knows no such language.");
+
+        var isKept = !persist || Store(Code(language));
+        var state = Here.Value;
+        state.Language = language;
+        state.Translated.Clear();
+        state.Raise();
+        return isKept;
     }
 
     /// <summary>The text in the current language. Text without Hangul stays as it is.</summary>
-    public static string TranslateUi(string text) => text;
+    public static string TranslateUi(string? text)
+    {
+        var state = Here.Value;
+        if (string.IsNullOrEmpty(text) || state.Language == GameLanguage.Korean)
+            return text ?? "";
+        if (state.Translated.TryGetValue(text, out var known))
+            return known;
+
+        var translated = Loaded.Translate(text, state.Language);
+        if (state.Translated.Count >= MostKept)
+            state.Translated.Clear();
+        state.Translated.Add(text, translated);
+        return translated;
+    }
 
     public static string Code(GameLanguage language) => language switch
     {
@@ -59,7 +96,7 @@ public static class GameLocalization
         _ => "English",
     };
 
-    public static bool TryCode(string code, out GameLanguage language)
+    public static bool TryCode(string? code, out GameLanguage language)
     {
         GameLanguage? found = code switch
         {
@@ -73,10 +110,66 @@ public static class GameLocalization
         return found != null;
     }
 
+    /// <summary>Whoever has a system in another language reads English.</summary>
+    public static GameLanguage FromSystemLanguage(string code) => TryCode(code, out var language) ? language : GameLanguage.English;
+
     public static bool HasHangul([NotNullWhen(true)] string? text)
         => text != null && text.AsSpan().IndexOfAnyInRange('\uAC00', '\uD7A3') >= 0;
 
     /// <summary>Every text of one language, in the order of the catalog.</summary>
-    public static IEnumerable<string> AllCopy(GameLanguage language) => [];
-    public static IEnumerable<(string Korean, string Text)> Catalog(GameLanguage language) => [];
+    public static IEnumerable<string> AllCopy(GameLanguage language) => Loaded.Rows.Select(r => r[(int)language]);
+
+    public static IEnumerable<(string Korean, string Text)> Catalog(GameLanguage language)
+        => Loaded.Rows.Select(r => (r[0], r[(int)language]));
+
+    private static TranslationCatalog Load()
+    {
+        var assets = App.Current.Assets;
+        if (!assets.Has(CatalogPath))
+            App.Current.Log.Error("Bundled UI translation catalog missing.");
+        return assets.Load(CatalogPath, static file => TranslationCatalog.Read(File.ReadAllText(file))) ?? TranslationCatalog.Empty;
+    }
+
+    private static string StoredCode()
+    {
+        try
+        {
+            return App.Current.Preferences.GetText(PreferenceKey);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            SettingsPersistence.ReportReadFailure(fault);
+            return "";
+        }
+    }
+
+    private static bool Store(string code)
+    {
+        var preferences = App.Current.Preferences;
+        try
+        {
+            var before = preferences.GetText(PreferenceKey);
+            preferences.SetText(PreferenceKey, code);
+            try
+            {
+                preferences.Flush();
+                return true;
+            }
+            catch when (before != "")
+            {
+                preferences.SetText(PreferenceKey, before);
+                throw;
+            }
+            catch
+            {
+                preferences.Delete(PreferenceKey);
+                throw;
+            }
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            App.Current.Log.Warning($"[GameLocalization] Language applies to this session only: {fault.GetType().Name}");
+            return false;
+        }
+    }
 }

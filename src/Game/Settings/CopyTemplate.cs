@@ -1,0 +1,42 @@
+using System.Buffers;
+
+namespace Pellwicks.Tovrin.Settings;
+
+/// <summary>
+/// A Korean text with gaps, and what it is in the other languages. A gap takes one or more characters, as few as will do, but
+/// never reaches across a line or into the next clause.
+/// </summary>
+/// <param name="literals">What stands before, between and behind the gaps.</param>
+internal sealed class CopyTemplate(string[] copy, string[] literals)
+{
+    private static readonly SearchValues<char> Borders = SearchValues.Create("\r\n·|");
+
+    public string Korean => copy[0];
+    public string Prefix => literals[0];
+    public IReadOnlyList<string> Copy => copy;
+
+    /// <summary>What fills the gaps of a text, or null when the text is another one.</summary>
+    public string[]? Match(string text)
+    {
+        if (!text.StartsWith(Prefix, StringComparison.Ordinal) || !text.EndsWith(literals[^1], StringComparison.Ordinal))
+            return null;
+
+        // Taking each literal where it first occurs is enough. A later place would only help if it left a border out of
+        // a gap, but then the literal holds that border itself and fits in no other place.
+        var found = new string[literals.Length - 1];
+        var at = Prefix.Length;
+        for (var i = 0; i < found.Length; i++)
+        {
+            var isLast = i == found.Length - 1;
+            if (at >= text.Length)
+                return null;
+            var end = isLast ? text.Length - literals[^1].Length : text.IndexOf(literals[i + 1], at + 1, StringComparison.Ordinal);
+            if (end <= at || text.AsSpan(at, end - at).ContainsAny(Borders))
+                return null;
+            found[i] = text[at..end];
+            at = end + literals[i + 1].Length;
+        }
+
+        return found;
+    }
+}
