@@ -23,6 +23,7 @@ public static class Pages
         ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
         ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
         Of<RunesPage>("runes"),
+        .. CameraPage.All,
         .. FightPage.All,
         Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),

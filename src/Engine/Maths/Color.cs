@@ -29,6 +29,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
     public static Color operator *(Color color, float factor)
         => new(color.R * factor, color.G * factor, color.B * factor, color.A * factor);
 
+    /// <summary>Adds all four channels, alpha included.</summary>
+    public static Color operator +(Color a, Color b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A);
+
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public static implicit operator Vector4(Color color) => new(color.R, color.G, color.B, color.A);

@@ -68,8 +68,7 @@ public sealed partial class CharacterVisual
     /// <summary>Plants the feet for a blow, until it is completed or cancelled.</summary>
     public void BeginAttackPlant(Vector3 worldDirection, float duration)
     {
-        var direction = worldDirection.Flat();
-        localAttackDirection = Owner.InverseTransformDirection(direction.LengthSquared() < 0.01f ? Forward : direction.Normalized()).Flat();
+        localAttackDirection = LocalDirection(worldDirection, Forward);
         footstepPhase = 0f;
         attackPlantRemaining = attackPlantDuration = MathF.Max(duration, 0.05f);
     }

@@ -88,9 +88,5 @@ public sealed partial class CharacterVisual
     }
 
     /// <summary>Away from the source, or backwards when that is where the hero stands.</summary>
-    private void SetPushDirection(Vector3 source)
-    {
-        var away = (Position - source).Flat();
-        localHitDirection = Owner.InverseTransformDirection(away.LengthSquared() < 0.001f ? -Forward : away.Normalized());
-    }
+    private void SetPushDirection(Vector3 source) => localHitDirection = LocalDirection(Position - source, -Forward);
 }

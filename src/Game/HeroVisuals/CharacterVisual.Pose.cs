@@ -28,11 +28,13 @@ public sealed partial class CharacterVisual
         var (bobRate, bobHeight) = movementAmount > 0.01f ? (11f, 0.055f) : (2.6f, 0.025f);
         var bob = MathF.Sin((float)(Clock.Time * bobRate % Math.Tau)) * bobHeight * standing;
 
+        var (runeOffset, runeTurn) = BossRunePose();
+
         var root = figure!.Root;
         root.SetLocal(
-            basePosition + Vectors.Up * (groundingOffset + bob) + localHitDirection * (reaction.Travel * hit) + fallOffset,
+            basePosition + Vectors.Up * (groundingOffset + bob) + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset,
             Quaternion.Normalize(baseRotation * Thrust() * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
-                * HitTurn(in reaction, hit) * Fall(in reaction, fall)),
+                * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall)),
             pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
         PoseLimbs();
         AnimateFigure(dt, hit);

@@ -7,6 +7,9 @@ public sealed partial class CharacterVisual
 
     private static readonly PerApp<RoleMasks> Shown = new();
 
+    private bool resultPortrait;
+    private bool resultPortraitSubdued;
+
     /// <summary>One bit for each role that has shown the pose since the start.</summary>
     private sealed class RoleMasks
     {
@@ -74,10 +77,28 @@ public sealed partial class CharacterVisual
         Shown.Value.LineupIdle |= RoleBit;
     }
 
+    /// <summary>Stands still for a picture, without any marks on the ground, until the body is built anew.</summary>
     /// <param name="subdued">The bowed pose of a defeat.</param>
-    public void SetResultPortrait(bool subdued) { }
-    public bool ResultPortraitReady(bool subdued) => false;
-    public bool ResultPortraitArmsReady() => false;
+    public void SetResultPortrait(bool subdued)
+    {
+        if (figure == null || (resultPortrait && resultPortraitSubdued == subdued))
+            return;
+        (resultPortrait, resultPortraitSubdued) = (true, subdued);
+        SetGroundIndicatorsVisible(false);
+        if (masteryAura.Exists())
+            masteryAura.ActiveSelf = false;
+        PlayIdle();
+        movementAmount = turnAmount = downedBlend = GuardRemaining = flashRemaining = 0f;
+        ApplyPose(0f);
+        ShowMaterials();
+        figure.PosePortrait(subdued);
+    }
+
+    public bool ResultPortraitReady(bool subdued) => resultPortrait && resultPortraitSubdued == subdued && GroundIndicatorsHidden
+        && masteryAura is not { IsActive: true } && ResultPortraitArmsReady();
+
+    /// <summary>Neither hand is raised above its shoulder.</summary>
+    public bool ResultPortraitArmsReady() => figure is { HangsArms: true };
 
     private void PlaySignatureMove()
     {

@@ -73,6 +73,7 @@ public sealed partial class CharacterVisual
             : (VisibilityColor, VisibilityHighlighted ? 0.28f : 0.1f * combatReadabilityBlend);
         var rim = VisibilityHighlighted ? 0.72f : 0.24f + 0.34f * combatReadabilityBlend;
         var glow = VisibilityColor * (VisibilityHighlighted ? 0.22f : 0.045f + 0.075f * combatReadabilityBlend);
+        var paintedFlash = flashRemaining > 0f ? new Color(0.5f, 0.5f, 0.5f) : Color.Black; // no tint reaches colours in a mesh
         foreach (ref readonly var state in materialStates.AsSpan())
         {
             if (!state.Renderer.Exists())
@@ -81,10 +82,7 @@ public sealed partial class CharacterVisual
             values.Color = Color.Lerp(state.Color, tint, amount).WithAlpha(state.Color.A);
             if (state.RimStrength > 0f)
                 values.RimStrength = MathF.Max(state.RimStrength, rim);
-            var emission = state.Emission;
-            if (state.IsPainted) // its colours lie in the mesh, and white changes none
-                emission = new(emission.R + tint.R * amount * 0.5f, emission.G + tint.G * amount * 0.5f, emission.B + tint.B * amount * 0.5f);
-            values.Emission = new(emission.R + glow.R, emission.G + glow.G, emission.B + glow.B, emission.A + glow.A);
+            values.Emission = state.Emission + glow + (state.IsPainted ? paintedFlash : Color.Black);
         }
     }
 

@@ -15,7 +15,6 @@ public sealed partial class CharacterVisual : Component
     private HeroRoleDefinition? role;
     private ReviveProtectionAura? reviveProtectionAura;
     private bool presentationPaused;
-    private bool resultPortrait;
 
     /// <summary>Every running hero body, in the order in which they were switched on.</summary>
     public static List<CharacterVisual> ActiveVisuals => Active.Value;
@@ -45,6 +44,7 @@ public sealed partial class CharacterVisual : Component
         ResetActions();
         ResetHits();
         ResetRevive();
+        ResetBossRunes();
         resultPortrait = presentationPaused = false;
 
         this.role = role;
@@ -111,6 +111,9 @@ public sealed partial class CharacterVisual : Component
         dashRemaining -= dt;
         skillRemaining -= dt;
         hitRemaining -= dt;
+        bossRuneReactionRemaining -= dt;
+        bossRuneHandoffRemaining -= dt;
+        bossRuneReadabilityRemaining -= dt;
         actionRemaining -= dt;
         pivotRemaining -= dt;
         locomotionStartRemaining -= dt;

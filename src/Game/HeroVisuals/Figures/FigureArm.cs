@@ -28,6 +28,8 @@ internal sealed class FigureArm
     /// <summary>The end of the weapon.</summary>
     public SceneObject Tip { get; }
 
+    public bool HangsDown => Hand.Position.Y < Shoulder.Position.Y;
+
     /// <summary>Turns what the hand holds, in degrees away from how it is held at rest.</summary>
     public void Aim(Vector3 degrees, float swingsPerSecond, float damping, float dt)
         => Hand.Rotation = trunk.Rotation * Rotations.Euler(aim.Follow(degrees, swingsPerSecond, damping, dt));

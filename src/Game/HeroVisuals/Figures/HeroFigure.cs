@@ -94,6 +94,16 @@ internal abstract class HeroFigure
             tail.Follow(velocity, in now);
     }
 
+    public bool HangsArms => Left.HangsDown && Right.HangsDown;
+
+    /// <summary>Stands for a picture: upright, or bowed after a defeat.</summary>
+    public void PosePortrait(bool subdued)
+    {
+        Trunk.LocalPosition = Hip;
+        Trunk.LocalRotation = Rotations.Euler(subdued ? 8f : -2f, 0f, 0f);
+        Head.LocalRotation = Rotations.Euler(subdued ? 18f : -3f, 0f, 0f);
+    }
+
     /// <summary>Steps, breath, and what a push or a fallen ally does to the back.</summary>
     private void Walk(in FigureMoment now, ref TrunkPose trunk)
     {
@@ -145,6 +155,7 @@ internal abstract class HeroFigure
         var renderer = part.Get<MeshRenderer>()!;
         renderer.Mesh = mesh;
         RuntimeMaterials.ApplyCharacterTint(renderer, color);
+        renderer.Material.Values.HighlightCompression = 0.8f; // a hero stays readable among many lamps
         return renderer;
     }
 
