@@ -134,6 +134,12 @@ public sealed class BossFightTests
             Assert.Equal(Summon, boss.ActiveWarningAction);
             fight.Until(() => boss.ActiveWarningAction < Pulse);
         }
+
+        // An order waits for the rescue, but not for ever.
+        boss.ApplyTrinityBreakRecovery(0f, 0.65f);
+        var wait = fight.Until(() => boss.ActiveWarningAction >= Pulse);
+        Assert.Equal(Retaliation, boss.ActiveWarningAction);
+        Assert.InRange(wait, 8f, 12f);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed partial class EnemyAgent
     private const float ShortestResume = 0.02f; // seconds of windup that are worth going on with under a new host
     private const float LostTargetCooldown = 0.65f;
 
+    // Without an end a party that leaves its fallen where they lie would never see the weak point again, and could not win.
+    private const float LongestHeldOrder = 9f;
+
     /// <summary>A pattern that began under another host.</summary>
     private readonly record struct ResumedAction(Vector3 Direction, float Duration, float Remaining, BossRuneVolleyPlan Volley)
     {
@@ -23,6 +26,7 @@ public sealed partial class EnemyAgent
     private float bossActionWindup;
     private float bossActionDuration;
     private float patternCooldown;
+    private float heldOrderSeconds;
     private float bossResidualHazardRemaining;
     private double lastBossActionResolvedAt = Never;
     private int bossPatternStep;
@@ -92,9 +96,10 @@ public sealed partial class EnemyAgent
 
         var isPartyRecovering = IsBossHoldingBack;
         var isFollowingUp = queuedBossRuneFollowUp != NetworkEnemyAction.None;
-        if (isPartyRecovering && (trinityRetaliationPending || isFollowingUp))
+        if (isPartyRecovering && (trinityRetaliationPending || isFollowingUp) && heldOrderSeconds < LongestHeldOrder)
         {
             patternCooldown = EnemyAttackTiming.RiftWardenPartyRecoveryRecheckInterval; // the order waits, and is not lost
+            heldOrderSeconds += patternCooldown;
             Body?.SetMoving(false);
             return true;
         }
@@ -109,6 +114,7 @@ public sealed partial class EnemyAgent
             }
         }
 
+        heldOrderSeconds = 0f;
         BeginBossAction(ChooseBossAction(isPartyRecovering));
         return true;
     }
