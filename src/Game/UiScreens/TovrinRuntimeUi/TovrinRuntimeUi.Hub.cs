@@ -2,6 +2,8 @@ namespace Pellwicks.Tovrin.UiScreens;
 
 public sealed partial class TovrinRuntimeUi
 {
+    internal UiRect? HubPanel { get; private set; }
+    internal UiButton? HubCloseButton { get; private set; }
     internal bool HubVisible { get; private set; }
 
     public void OpenHub() => HubVisible = true;

@@ -2,6 +2,12 @@ namespace Pellwicks.Tovrin.UiScreens;
 
 public sealed partial class TovrinRuntimeUi
 {
+    internal UiRect? ShowcasePanel { get; private set; }
+    internal UiButton? ShowcaseCloseButton { get; private set; }
+
+    /// <summary>The player wants to see the showcase. It shows while a hero is chosen.</summary>
+    internal bool ShowcaseVisible { get; private set; }
+
     internal HeroRoleId ShowcaseRole { get; private set; }
     internal PellwickCosmeticId ShowcaseCosmetic { get; private set; }
     public bool CharacterShowcaseVisible => false;
@@ -11,8 +17,13 @@ public sealed partial class TovrinRuntimeUi
     public bool ShowcaseLaunchResourcesPrepared => false;
     public int ShowcaseLaunchPrewarmPasses { get; private set; }
 
-    public void OpenShowcase() { }
-    public void CloseShowcase() { }
+    public void OpenShowcase()
+    {
+        CloseHub();
+        ShowcaseVisible = true;
+    }
+
+    public void CloseShowcase() => ShowcaseVisible = false;
     public void SelectShowcaseRole(HeroRoleId role) => ShowcaseRole = role;
 
     public void SelectLineupRole(HeroRoleId role) => ShowcaseRole = role;
@@ -22,4 +33,6 @@ public sealed partial class TovrinRuntimeUi
     public void SelectShowcaseCosmetic(PellwickCosmeticId cosmetic) => ShowcaseCosmetic = cosmetic;
 
     private void BuildCharacterShowcasePanel() { }
+
+    private void UpdateShowcaseCompactScale() { }
 }

@@ -10,4 +10,6 @@ public sealed partial class TovrinRuntimeUi
     public int ShowcasePromptSchemesValidated { get; private set; }
 
     public bool ProbeShowcaseGamepadControls() => false;
+
+    private void UpdateShowcaseGamepadInput() { }
 }

@@ -21,4 +21,6 @@ public sealed partial class TovrinRuntimeUi
     /// <param name="commitExpedition">Whether the run really starts at the end.</param>
     public void BeginShowcaseExpeditionConfirmation(bool commitExpedition) { }
     public void RequestShowcaseConfirmationSkip() { }
+
+    private void UpdateShowcaseConfirmationInput() { }
 }

@@ -1,8 +1,17 @@
 namespace Pellwicks.Tovrin.UiScreens;
 
+// What every screen is made of.
 public sealed partial class TovrinRuntimeUi
 {
     private const int EmphasisFrom = 20; // larger text takes the bolder font
+
+    // Anchors
+    internal static readonly Vector2 BottomLeft = new(0f, 0f);
+    internal static readonly Vector2 TopLeft = new(0f, 1f);
+    internal static readonly Vector2 TopRight = new(1f, 1f);
+    internal static readonly Vector2 TopCenter = new(0.5f, 1f);
+    internal static readonly Vector2 BottomCenter = new(0.5f, 0f);
+    internal static readonly Vector2 Center = new(0.5f, 0.5f);
 
     public static UiRect CreateRect(string name, UiRect parent) => parent.Scene.Create<UiRect>(name, parent.Owner);
 
@@ -31,8 +40,8 @@ public sealed partial class TovrinRuntimeUi
         var button = panel.Add<UiButton>();
         button.Tints = new()
         {
-            Highlighted = color.Lighten(0.2f),
-            Pressed = Color.Lerp(color, Color.Black, 0.25f),
+            Highlighted = TintFor(color, color.Lighten(0.2f)),
+            Pressed = TintFor(color, Color.Lerp(color, Color.Black, 0.25f)),
             Disabled = new(0.12f, 0.14f, 0.2f, 0.72f),
         };
         button.Clicked += () => button.Owner.GetInParents<TovrinRuntimeUi>()?.RecordDiagnosticClick(button.Name);
@@ -75,6 +84,22 @@ public sealed partial class TovrinRuntimeUi
             Highlighted = Color.Lerp(Color.White, color, 0.18f),
             Pressed = new(0.78f, 0.78f, 0.78f),
         };
+    }
+
+    /// <summary>What a colour has to be multiplied with to become another. What has none of a channel gains none.</summary>
+    private static Color TintFor(Color fill, Color meant)
+    {
+        return new(Share(fill.R, meant.R), Share(fill.G, meant.G), Share(fill.B, meant.B), Share(fill.A, meant.A));
+
+        static float Share(float from, float to) => from > 0f ? to / from : 1f;
+    }
+
+    /// <summary>Adds a rim that shows only while the control has the selection.</summary>
+    private void AddFocusOutline(UiSelectable control, Color color, float width)
+    {
+        var outline = control.Add<UiOutline>();
+        (outline.Color, outline.Offset, outline.Enabled) = (color, new(width, -width), false);
+        PauseFocusOutlines.Add(outline);
     }
 
     /// <summary>Shows or hides a panel. A panel that appears takes the selection to its default control.</summary>

@@ -6,6 +6,10 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// </summary>
 public sealed partial class TovrinRuntimeUi : Component
 {
+    private const int ScreenOrder = 100;
+
+    private bool wasChoosingHero;
+
     internal TovrinGame Game { get; private set; } = null!;
     internal MobileCombatInput MobileInput { get; private set; } = null!;
 
@@ -27,21 +31,23 @@ public sealed partial class TovrinRuntimeUi : Component
         BuildLanguagePicker();
     }
 
-    /// <summary>The order in which the panels are built is the order in which they are drawn.</summary>
+    /// <summary>
+    /// The order in which the panels are built is the order in which they are drawn. Whatever lies over the fight registers itself with
+    /// the overlay, which then keeps its signs off it.
+    /// </summary>
     private void Build()
     {
-        var screen = Owner.GetOrAdd<UiScreen>();
-        screen.Order = 100;
-        screen.ReferenceSize = UiScaleSettings.ReferenceResolution;
-        SafeRoot = CreateRect("Safe Area", screen);
-        SafeRoot.Stretch();
-
+        Owner.GetOrAdd<PcGamepadSupport>();
+        BuildLayer();
         Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(Game, SafeRoot, TovrinUiFonts.Body);
         BuildStatusPanel();
         BuildPerfectDodgeRewardPopup();
         BuildPartyPanel();
         WorldUi = Owner.GetOrAdd<TovrinWorldUi>();
         WorldUi.Initialize(Game, SafeRoot, TovrinUiFonts.Body);
+        WorldUi.RegisterEdgeGuidanceHud(StatusPanel);
+        WorldUi.RegisterCombatStatusHud(StatusPanel);
+        WorldUi.RegisterPartyHud(PartyPanel);
         BuildNetworkPanel();
         BuildInternetControls();
         BuildLobbyBrowserPanel();
@@ -65,10 +71,183 @@ public sealed partial class TovrinRuntimeUi : Component
         BuildControllerConnectionOverlay();
         BuildMenuSelectionMarker();
         BuildControllerDiagnostics();
+        foreach (var panel in (ReadOnlySpan<UiRect?>)[
+            heroPanel, ShowcasePanel, HubPanel, UpgradePanel, RoutePanel, ResultPanel, SettingsPanel, pausePanel, pauseBackdrop, quitBackdrop,
+            heroIntroPanel, RoomTransitionPanel, RecoveryTransitionPanel, ControllerConnectionPanel])
+            if (panel.Exists())
+                panel.Owner.ActiveSelf = false;
+        PcGamepadSupport.GamepadConnectionChanged += HandleGamepadConnectionChanged;
     }
 
-    /// <summary>Fits everything to the part of the screen that can be seen.</summary>
-    private void ApplySafeArea() { }
+    /// <summary>
+    /// The order decides which dialog owns Escape, Start and East: whoever takes the input ends the step, and nothing below hears of it.
+    /// </summary>
+    protected override void Step(float dt)
+    {
+        FitToScreen();
+        DesktopGraphicsSettings.TickDisplayConfirmation(); // before any dialog: a picture that nobody can see must go by itself
+        if (UpdateFontNoticesInput())
+            return;
+        if (LanguageOptionsVisible)
+        {
+            UpdateLanguagePicker();
+            return;
+        }
 
-    private void ApplyUiScale() { }
+        if (UpdateTesterConsent())
+            return;
+
+        var pad = PcGamepadSupport.PollActiveGamepad();
+        UpdateInternetControls();
+        RefreshResultPartyState();
+        if (SettingsVisible)
+            RefreshLocalReportMenu();
+        if (UpdateDisplayConfirmation(pad))
+            return;
+        UpdateControllerConnectionNotice();
+        if (quitRequested || HandleTextEntryGamepad(pad))
+            return;
+        if (QuitConfirmationVisible)
+        {
+            UpdateQuitConfirmation(pad);
+            return;
+        }
+
+        if (UpdatePauseMenu(pad) || OpenMenuOnPress() || !Game.Player.Exists())
+            return;
+        MaintainGamepadFocus();
+        if (SettingsVisible)
+        {
+            UpdateSettingsFocusPresentation();
+            UpdateDeadzonePreview();
+        }
+
+        if (TovrinInputRouter.IsRebinding)
+        {
+            UpdateRebindPresentation();
+            return;
+        }
+
+        if (PcGamepadSupport.IsCombatSuppressed)
+            return;
+        if (ShowcaseExpeditionConfirming)
+        {
+            UpdateShowcaseConfirmationInput();
+            return;
+        }
+
+        UpdateShowcaseGamepadInput();
+        if (GoBack(pad))
+            return;
+        ToggleSetupPanels();
+        RefreshScreens(Game.Player);
+    }
+
+    protected override void LateStep(float dt)
+    {
+        UpdateLanguagePicker();
+        UpdateFontNoticesLayout();
+        if (PauseMenuOpen && !SettingsVisible && HasActiveNetworkSession())
+            UpdatePartyPanel(); // again, so that its buttons follow the menu in the same frame
+        RefreshPartyPausePresentation();
+        UpdateLateReadouts(Game.Player);
+        if (ResultBackdrop.Exists())
+            ResultBackdrop.Owner.ActiveSelf = Game.IsRunOver || Game.IsRunComplete;
+        LayoutControllerConnectionNotice();
+        UpdateRecoveryTransitionOverlay();
+        UpdateMenuSelectionMarker();
+        UpdateControllerDiagnostics();
+        ShowFocusOutlines();
+    }
+
+    protected override void FocusChanged(bool focused)
+    {
+        if (!focused)
+            DesktopGraphicsSettings.RevertDisplayChange();
+        else if (DesktopGraphicsSettings.RefreshDisplayAvailability(force: true))
+            RefreshGraphicsLabels();
+    }
+
+    protected override void PauseChanged(bool paused)
+    {
+        if (paused)
+            DesktopGraphicsSettings.RevertDisplayChange();
+    }
+
+    protected override void TurnedOff()
+    {
+        RestoreReconnectNavigation();
+        ReconnectResumeNeedsNeutral = false;
+        DesktopGraphicsSettings.RevertDisplayChange();
+    }
+
+    protected override void Destroyed()
+    {
+        PcGamepadSupport.SetUiCombatBlocked(false);
+        PcGamepadSupport.GamepadConnectionChanged -= HandleGamepadConnectionChanged;
+        UiScaleSettings.Changed -= ApplyUiScale;
+    }
+
+    /// <summary>The button that opens and closes menus: Escape, Start, or what the player chose instead.</summary>
+    private static bool MenuPressed() => TovrinInputRouter.PausePressed() || PcGamepadSupport.ActiveGamepad is { Start.WasPressed: true };
+
+    /// <summary>The menu button and the gamepad's East button lead out of a dialog.</summary>
+    private static bool BackPressed(Gamepad? pad) => MenuPressed() || pad is { East.WasPressed: true };
+
+    private bool OpenMenuOnPress()
+    {
+        if (SettingsVisible && ReconnectResumeNeedsNeutral)
+            return true;
+        if (TovrinInputRouter.IsRebinding || TovrinInputRouter.RebindEndedThisFrame || !MenuPressed())
+            return false;
+        PcGamepadSupport.SuppressCombatForCurrentFrame();
+        if (SettingsVisible)
+            ToggleSettings();
+        else
+            TogglePauseMenu();
+        return true;
+    }
+
+    /// <summary>East leads out of the innermost screen.</summary>
+    private bool GoBack(Gamepad? pad)
+    {
+        if (pad is not { East.WasPressed: true })
+            return false;
+        if (SettingsVisible)
+        {
+            PcGamepadSupport.SuppressCombatForCurrentFrame();
+            ToggleSettings();
+            return true;
+        }
+
+        if (!Game.ChoosingHero || !(ShowcaseVisible || HubVisible))
+            return false;
+        if (ShowcaseVisible)
+            CloseShowcase();
+        else
+            CloseHub();
+        return true;
+    }
+
+    /// <summary>Shows what the game's state asks for. There is no list of open screens: every frame finds out anew.</summary>
+    private void RefreshScreens(PlayerHero player)
+    {
+        var choosing = Game.ChoosingHero;
+        if (choosing && !wasChoosingHero)
+            BeginHeroChoice();
+        wasChoosingHero = choosing;
+        if (SettingsVisible)
+            RefreshRebindLabels();
+        UpdateReadouts(player);
+        if (choosing)
+            RefreshHeroPanel();
+        UpdateHeroIntro(player);
+        UpdatePartyPanel();
+        UpdateNetworkPanel();
+        UpdateInvitePanel();
+        UpdateModalPanels(player);
+        MaintainGamepadFocus();
+        if (SettingsVisible)
+            UpdateSettingsFocusPresentation();
+    }
 }

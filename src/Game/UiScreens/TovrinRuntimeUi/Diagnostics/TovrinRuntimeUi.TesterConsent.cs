@@ -2,6 +2,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 
 public sealed partial class TovrinRuntimeUi
 {
+    internal UiRect? TesterConsentRoot { get; private set; }
     public bool TesterConsentVisible => false;
 
     public void OpenTesterConsent() { }

@@ -2,6 +2,8 @@ namespace Pellwicks.Tovrin.UiScreens;
 
 public sealed partial class TovrinRuntimeUi
 {
+    internal UiRect? RecoveryTransitionPanel { get; private set; }
+
     private void BuildRecoveryTransitionOverlay() { }
 
     private void UpdateRecoveryTransitionOverlay() { }
