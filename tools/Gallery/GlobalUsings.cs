@@ -1,6 +1,7 @@
 global using System.Numerics;
 global using Pellwicks.Tovrin.CombatFx;
 global using Pellwicks.Tovrin.Enemies;
+global using Pellwicks.Tovrin.EnemyVisuals;
 global using Pellwicks.Tovrin.HeroVisuals;
 global using Pellwicks.Tovrin.Heroes;
 global using Pellwicks.Tovrin.NetParty;

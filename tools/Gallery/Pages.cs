@@ -25,6 +25,7 @@ public static class Pages
         Of<RunesPage>("runes"),
         .. CameraPage.All,
         .. FightPage.All,
+        Of<EnemiesPage>("enemies"),
         Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),

@@ -254,7 +254,7 @@ public sealed partial class TovrinGame
         _ => elite == EliteModifier.None ? "Riftling Chaser" : $"Elite {elite} Riftling",
     };
 
-    private static float EnemyScale(EnemyArchetype archetype, bool isBoss) => archetype switch
+    public static float EnemyScale(EnemyArchetype archetype, bool isBoss) => archetype switch
     {
         _ when isBoss => 1.65f,
         EnemyArchetype.VaultCustodian => 1.42f,

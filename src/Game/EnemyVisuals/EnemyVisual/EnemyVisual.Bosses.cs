@@ -2,6 +2,8 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 
 public sealed partial class EnemyVisual
 {
+    private int bossPhase = 1;
+
     public int SpecialistPhasePresentationMask { get; private set; }
     public int SpecialistPhasePresentations { get; private set; }
     public int SpecialistPhaseDuplicatePresentationsSkipped { get; private set; }

@@ -1,0 +1,40 @@
+namespace Pellwicks.Tovrin.Gallery;
+
+/// <summary>The seven kinds of enemies in their true sizes, the three elite signs, and a hero to measure them by.</summary>
+public class EnemiesPage : Page
+{
+    public override float PictureAt => 3f; // the warden has arrived
+
+    protected override void Created()
+    {
+        Daylight();
+        Look(new(0f, 4.6f, -13.5f), new(0f, 1.5f, 0f), 44f);
+        AddEnemy(EnemyArchetype.Chaser, new(-7.4f, 0f, -0.6f));
+        AddEnemy(EnemyArchetype.RuneCaster, new(-5.4f, 0f, -0.6f));
+        AddEnemy(EnemyArchetype.MoonwellCorruptor, new(-3f, 0f, 0.6f));
+        AddEnemy(EnemyArchetype.VaultCustodian, new(0f, 0f, 0.6f));
+        AddEnemy(EnemyArchetype.TrialChampion, new(3f, 0f, 0.6f));
+        AddEnemy(EnemyArchetype.SwarmHeart, new(-2.6f, 0f, 5.6f), isBoss: true);
+        AddEnemy(EnemyArchetype.RiftWarden, new(3f, 0f, 5.6f), isBoss: true);
+        AddEnemy(EnemyArchetype.Chaser, new(5.4f, 0f, -0.6f), EliteModifier.Charger);
+        AddEnemy(EnemyArchetype.Chaser, new(7.8f, 0f, -0.6f), EliteModifier.Bulwark);
+        AddEnemy(EnemyArchetype.RuneCaster, new(9.2f, 0f, 2.4f), EliteModifier.Volatile);
+
+        var hero = Scene.Create<CharacterVisual>("Ridu");
+        hero.Owner.SetPlacement(new(-9.2f, 1f, 1.4f), Rotations.Euler(0f, 200f, 0f));
+        hero.Configure(HeroRoleCatalog.Get(HeroRoleId.Ridu), PellwickCosmeticId.Origin);
+    }
+
+    /// <summary>An enemy that stands on the floor and looks at the camera.</summary>
+    protected EnemyVisual AddEnemy(EnemyArchetype archetype, Vector3 floor, EliteModifier elite = EliteModifier.None, bool isBoss = false,
+        float yaw = 180f)
+    {
+        var agent = Scene.Create<EnemyAgent>($"{archetype}");
+        agent.Archetype = archetype;
+        agent.Elite = elite;
+        agent.IsBoss = isBoss;
+        agent.Owner.SetPlacement(floor + Vectors.Up, Rotations.Euler(0f, yaw, 0f));
+        agent.Owner.LocalScale = new(TovrinGame.EnemyScale(archetype, isBoss));
+        return agent.Add<EnemyVisual>();
+    }
+}
