@@ -10,6 +10,7 @@ const string Help = """
       ... -- --all DIR                                       takes a picture of every page
 
     With --at SECONDS the picture shows another moment.
+    With --mobile it is a phone's.
     With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines.
     """;
 
@@ -59,6 +60,7 @@ App Start(float step)
     var app = new App(new()
     {
         Title = "Tovrin Gallery", HasWindow = true, Width = size[0], Height = size[1], FixedStep = step, Seed = 1,
+        IsMobile = args.Contains("--mobile"),
     });
     app.Log.Written += (level, message, trace) => Console.Error.WriteLine($"{level}: {message} {trace}");
     app.Graphics.QualityLevel = quality;

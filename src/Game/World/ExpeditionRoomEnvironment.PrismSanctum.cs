@@ -116,6 +116,9 @@ public sealed partial class ExpeditionRoomEnvironment
         BuildAltar(root);
         for (var i = 0; i < 6; i++)
             BuildFloatingObelisk(root, i);
+        root.AddLamp(new(0f, 3.6f, 7.6f), SanctumCyan, 7f, range: 8f);
+        root.AddLamp(new(-5.2f, 3.2f, 5f), SanctumViolet, 6f, range: 7f);
+        root.AddLamp(new(5.2f, 3.2f, 5f), SanctumViolet, 6f, range: 7f);
 
         var floorSeal = root.AddGroup("Prism Sanctum Floor Seal");
         foreach (var place in RingPlace.All(8))

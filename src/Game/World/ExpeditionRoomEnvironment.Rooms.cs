@@ -59,7 +59,8 @@ public sealed partial class ExpeditionRoomEnvironment
     {
         var shrine = root.AddGroup("Moonwell Shrine", new(0f, 0f, 6.5f));
         Create(shrine, Primitive.Cylinder, "Moonwell Basin", new(0f, 0.22f, 0f), new(3.2f, 0.28f, 3.2f), new(0.08f, 0.18f, 0.24f));
-        Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.48f, 0f), new(2.45f, 0.035f, 2.45f), accent, glow: 1.8f);
+        var water = Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.48f, 0f), new(2.45f, 0.035f, 2.45f), accent * 0.4f, glow: 1.8f);
+        water.Material.Values.SurfaceClass = (float)SurfaceClass.Rune; // light wanders through it
         for (var i = 0; i < 7; i++)
         {
             var degrees = -115f + 230f * i / 6f;

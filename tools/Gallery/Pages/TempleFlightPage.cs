@@ -22,8 +22,8 @@ public sealed class TempleFlightPage : TemplePage
         var along = seconds / RoomSeconds;
         var angle = along * MathF.Tau * 0.85f - 1.4f;
         var near = 0.5f + 0.5f * MathF.Cos(along * MathF.Tau);
-        var place = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle)) * Maths.Lerp(17f, 5.5f, near);
-        Eye.Position = place.WithY(Maths.Lerp(5.5f, 1.7f, near));
+        var place = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle)) * Maths.Lerp(13.2f, 5.2f, near);
+        Eye.Position = place.WithY(Maths.Lerp(1.7f, 6.5f, MathF.Sqrt(1f - near))); // soon above the shrines
         Eye.Owner.LookAt(new(0f, 1.4f, 2f));
     }
 

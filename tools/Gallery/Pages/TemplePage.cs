@@ -58,7 +58,7 @@ public class TemplePage : Page
         }
 
         Eye = Look(PlayOffset + Vectors.Up, Vectors.Up * 0.8f, 50f);
-        Eye.Background = CameraBackground.Sky;
+        (Eye.Background, Eye.BackgroundColor) = (App.IsMobile ? CameraBackground.Color : CameraBackground.Sky, new(0.035f, 0.04f, 0.12f));
         Show(this);
     }
 
