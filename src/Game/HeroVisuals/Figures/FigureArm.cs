@@ -31,6 +31,10 @@ internal sealed class FigureArm
     public bool HangsDown => Hand.Position.Y < Shoulder.Position.Y;
 
     /// <summary>Turns what the hand holds, in degrees away from how it is held at rest.</summary>
-    public void Aim(Vector3 degrees, float swingsPerSecond, float damping, float dt)
-        => Hand.Rotation = trunk.Rotation * Rotations.Euler(aim.Follow(degrees, swingsPerSecond, damping, dt));
+    /// <param name="twirl">Degrees of a playful turn, taken at once.</param>
+    public void Aim(Vector3 degrees, float swingsPerSecond, float damping, float dt, float twirl = 0f)
+    {
+        var turn = aim.Follow(degrees, swingsPerSecond, damping, dt);
+        Hand.Rotation = trunk.Rotation * Rotations.Euler(turn.X + twirl, turn.Y, turn.Z);
+    }
 }

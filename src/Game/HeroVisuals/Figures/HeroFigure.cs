@@ -135,6 +135,10 @@ internal abstract class HeroFigure
         return progress < contact ? -1f + 2f * strike * strike : 1f - Maths.SmoothStep((progress - contact) / (1f - contact));
     }
 
+    /// <summary>A habit that shows now and then while nothing happens: from 0 to 1 over its duration, otherwise 0.</summary>
+    protected static float Fidget(in FigureMoment now, float every, float duration)
+        => now.Movement > 0.05f ? 0f : Maths.Clamp01(1f - (every - now.Time % every) / duration);
+
     /// <summary>A point around which parts turn, at a place of the standing body.</summary>
     internal static SceneObject Joint(string name, SceneObject parent, Vector3 place, SceneObject root)
     {

@@ -32,6 +32,7 @@ internal sealed class NoxFigure : HeroFigure
         new(HeroMeshes.Ball, Mantle, new(0f, 0.94f, -0.05f), new(0.7f, 0.69f, 0.7f)),
         new(Hat, Velvet, new(0f, 1.12f, -0.05f), Vector3.One, new(-6f, 0f, 0f)),
         new(HeroMeshes.Hoop, Gold, new(0f, 1.2f, -0.06f), new(0.66f, 1.5f, 0.66f), new(-6f, 0f, 0f)),
+        new(HeroMeshes.Crescent, Gold, new(0f, 1.42f, 0.17f), new(0.17f, 0.17f, 0.3f), new(-24f, 0f, -62f)),
         HeroMeshes.Eye(-1f, 0.06f, 0.075f, 0f), HeroMeshes.Eye(1f, 0.06f, 0.075f, 0f));
 
     private readonly SceneObject orbit;
@@ -90,7 +91,9 @@ internal sealed class NoxFigure : HeroFigure
             staff = new(12f, 0f, 62f);
         else
         {
-            trunk.Turn.X += 14f * now.Movement;
+            var dream = MathF.Sin(MathF.PI * Fidget(in now, every: 8.1f, duration: 2.2f)); // drifts off, and wakes
+            trunk.Shift.Y += 0.12f * dream;
+            trunk.Turn += new Vector3(14f * now.Movement - 7f * dream, 0f, 6f * dream);
             staff = new Vector3(-32f, 0f, 10f) * now.Movement;
         }
 

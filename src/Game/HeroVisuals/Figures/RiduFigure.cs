@@ -21,6 +21,8 @@ internal sealed class RiduFigure : HeroFigure
     private static readonly Mesh Clothes = Shapes.Painted("Ridu's Clothes",
         new(HeroMeshes.Hips, Night, new(0f, -0.46f, 0f), Vector3.One),
         new(Tunic, Night),
+        new(HeroMeshes.Hoop, Steel, new(0f, -0.39f, 0f), new(0.98f, 0.9f, 0.98f)),
+        new(HeroMeshes.Crescent, Steel, new(0f, 0.27f, 0.37f), new(0.2f, 0.2f, 0.3f), new(0f, 0f, -62f)),
         new(HeroMeshes.Hoop, Snow, new(0f, 0.04f, 0f), new(0.77f, 1.8f, 0.77f)),
         new(HeroMeshes.Hoop, Night, new(0f, 0.27f, 0f), new(0.95f, 1.5f, 0.75f), new(0f, 0f, 38f)),
         new(HeroMeshes.Collar, Snow, new(0f, 0.6f, -0.01f), new(0.7f, 0.85f, 0.72f), new(-6f, 0f, 5f)),
@@ -49,6 +51,7 @@ internal sealed class RiduFigure : HeroFigure
     protected override void Pose(in FigureMoment now, ref TrunkPose trunk)
     {
         Vector3 left, right;
+        var twirl = 0f;
         if (now.Skill >= 0f) // a whirl of blades
         {
             trunk.Spin = 720f * Maths.SmoothStep(now.Skill);
@@ -71,12 +74,13 @@ internal sealed class RiduFigure : HeroFigure
         else
         {
             trunk.Turn.X += 12f * now.Movement;
+            twirl = 360f * Maths.SmoothStep(Fidget(in now, every: 5.2f, duration: 0.55f)); // cannot keep still
             (left, right) = (new Vector3(-72f, 14f, 0f) * now.Movement, new Vector3(-72f, -14f, 0f) * now.Movement);
         }
 
         var speed = now.Attack >= 0f || now.Skill >= 0f ? 14f : 5f;
         Left.Aim(left, speed, 0.5f, now.Delta);
-        Right.Aim(right, speed, 0.5f, now.Delta);
+        Right.Aim(right, speed, 0.5f, now.Delta, twirl);
     }
 
     /// <summary>A cut from the right, one from the left, then both blades from above.</summary>

@@ -32,6 +32,8 @@ internal sealed class ZiduFigure : HeroFigure
         new(HeroMeshes.Hips, Iron, new(0f, -0.46f, 0f), new(1.05f, 1f, 1.05f)),
         new(Armor, Bronze),
         new(HeroMeshes.Hoop, Iron, new(0f, -0.06f, 0f), new(0.88f, 2.6f, 0.88f)),
+        new(HeroMeshes.Hoop, Accent, new(0f, -0.41f, 0f), new(1.06f, 1.1f, 1.06f)),
+        new(HeroMeshes.Cloth, Accent, new(0f, -0.1f, -0.44f), new(0.3f, 0.42f, 0.3f), new(16f, 0f, 0f)),
         new(HeroMeshes.Collar, Horn, new(0f, 0.64f, -0.02f), new(0.82f, 1.35f, 0.8f)),
         new(HeroMeshes.Ball, Accent, new(-0.53f, 0.6f, 0f), new(0.46f, 0.42f, 0.54f), new(0f, 0f, 18f)),
         new(HeroMeshes.Ball, Accent, new(0.53f, 0.6f, 0f), new(0.46f, 0.42f, 0.54f), new(0f, 0f, -18f)),
@@ -110,8 +112,9 @@ internal sealed class ZiduFigure : HeroFigure
         }
         else
         {
-            trunk.Turn.X += 7f * now.Movement;
-            shift = new Vector3(-0.16f, -0.06f, -0.02f) * now.Movement;
+            var knock = MathF.Sin(MathF.PI * Fidget(in now, every: 7.3f, duration: 0.7f)); // sets the shield down, to be heard
+            trunk.Turn.X += 7f * now.Movement + 5f * knock;
+            shift = new Vector3(-0.16f, -0.06f, -0.02f) * now.Movement + new Vector3(0f, 0.14f * knock, 0.05f * knock);
             turn = new Vector3(0f, -26f, 6f) * now.Movement;
         }
 
