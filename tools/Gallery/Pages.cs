@@ -26,6 +26,7 @@ public static class Pages
         .. CameraPage.All,
         .. FightPage.All,
         Of<EnemiesPage>("enemies"),
+        .. GoalsPage.All,
         Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),

@@ -56,6 +56,15 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal("ZIDU  ·  구역 3/5  ·  경로 선택", ExpeditionCheckpoint.Summary);
     }
 
+    [Theory]
+    [InlineData(40, 12, true, ExpeditionDifficultyId.Ascendant, 95, 251)]
+    [InlineData(0, 0, false, ExpeditionDifficultyId.Ascendant, 0, 1)] // even a bad run teaches something
+    public void RunsPayShardsAndExperience(int shards, int kills, bool cleared, ExpeditionDifficultyId difficulty, int banked, int experience)
+    {
+        var reward = MetaProgression.AwardRun(HeroRoleId.Zidu, shards, kills, cleared, difficulty);
+        Assert.Equal((banked, experience), (reward.NewVault, reward.NewExperience));
+    }
+
     [Fact]
     public void ShardsOfAClearedRunBuyAPalette()
     {

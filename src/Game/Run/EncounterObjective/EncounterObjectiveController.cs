@@ -161,7 +161,7 @@ public sealed partial class EncounterObjectiveController : Component
         if ((seals.Count == 0 && !core.Exists()) || App.Graphics.GameCamera is not { } camera)
             return;
         foreach (var seal in seals)
-            seal.FaceCamera(camera.Position);
+            seal.FaceCamera(camera);
         if (core.Exists())
             core.FaceCamera(camera);
     }

@@ -40,12 +40,12 @@ internal static class ObjectiveShapes
             Rotations.Euler(0f, 0f, MathF.Atan2(way.Y, way.X) * Maths.RadiansToDegrees));
     }
 
-    /// <summary>Turns a sign toward the camera, unless the camera is inside it.</summary>
-    public static void Face(SceneObject sign, Vector3 camera)
+    /// <summary>Turns a sign toward the camera and upright in its picture, unless the camera is inside it.</summary>
+    public static void Face(SceneObject sign, Camera camera)
     {
-        var way = camera - sign.Position;
+        var way = camera.Position - sign.Position;
         if (way.LengthSquared() > 0.01f)
-            sign.Forward = way;
+            sign.Rotation = Rotations.Look(way, camera.Owner.Up);
     }
 
     private static MeshRenderer RingPiece(string name, SceneObject parent, int index, int count, float radius, Vector3 scale, Color color)

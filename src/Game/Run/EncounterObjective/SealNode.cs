@@ -78,7 +78,7 @@ internal sealed class SealNode
             ticks[i].Owner.ActiveSelf = i < shown;
     }
 
-    public void FaceCamera(Vector3 camera)
+    public void FaceCamera(Camera camera)
     {
         if (IsComplete)
             ObjectiveShapes.Face(beacon, camera);
@@ -121,8 +121,8 @@ internal sealed class SealNode
         ObjectiveShapes.Shape(Primitive.Cube, "Beacon Rim", beacon, Vector3.Zero, new(0.72f, 0.72f, 0.055f),
             EncounterObjectiveController.SealedColor, diamond);
         ObjectiveShapes.Shape(Primitive.Cube, "Beacon Face", beacon, new(0f, 0f, 0.036f), new(0.57f, 0.57f, 0.048f), new(0.025f, 0.1f, 0.105f), diamond);
-        Stroke(new(-0.23f, -0.02f), new(-0.055f, -0.19f));
-        Stroke(new(-0.055f, -0.19f), new(0.29f, 0.2f));
+        Stroke(new(0.23f, -0.02f), new(0.055f, -0.19f)); // who looks at the front has the sign's right on the left
+        Stroke(new(0.055f, -0.19f), new(-0.29f, 0.2f));
         return beacon;
 
         void Stroke(Vector2 from, Vector2 to)

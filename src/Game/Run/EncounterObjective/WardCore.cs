@@ -18,7 +18,7 @@ internal sealed class WardCore : Component
     public void FaceCamera(Camera camera)
     {
         beacon.Position = Position + camera.Owner.Right * 1.35f + Vectors.Up * 1.75f;
-        ObjectiveShapes.Face(beacon, camera.Position);
+        ObjectiveShapes.Face(beacon, camera);
     }
 
     protected override void Created()
