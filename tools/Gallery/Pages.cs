@@ -30,6 +30,8 @@ public static class Pages
         Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),
+        Of<SkillEffectsPage>("skill-effects"),
+        Of<LateSkillEffectsPage>("skill-effects-later"),
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));

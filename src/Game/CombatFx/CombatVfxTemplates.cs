@@ -20,15 +20,15 @@ public static class CombatVfxTemplates
         Entries =
         [
             Entry(CombatVfxSlot.Impact, "Combat Impact",
-                new ParticleBurst { Size = (1.5f, 1.5f), Life = (0.13f, 0.13f), Shape = EffectShape.Spark, Growth = Flash, Whiteness = 0.5f },
-                new ParticleBurst { Size = (0.95f, 0.95f), Life = (0.2f, 0.2f), Growth = Flash, Fade = Out },
+                new ParticleBurst { Size = (1.05f, 1.05f), Life = (0.12f, 0.12f), Shape = EffectShape.Spark, Growth = Flash, Whiteness = 0.5f },
+                new ParticleBurst { Size = (0.72f, 0.72f), Life = (0.17f, 0.17f), Growth = Flash, Fade = Out },
                 new ParticleBurst
                 {
                     Count = 7, Size = (0.05f, 0.09f), Life = (0.14f, 0.3f), Speed = (4f, 9f), Drag = 7f, Stretch = 0.07f, Whiteness = 0.35f,
                     StartRadius = 0.2f, Fall = 6f,
                 }),
             Entry(CombatVfxSlot.Ring, "Combat Ring",
-                new ParticleWave { Life = 0.34f, Radius = Spread, Breadth = new((0f, 0.6f), (1f, 0.1f)), Fade = Out },
+                new ParticleWave { Life = 0.34f, Radius = Spread, Breadth = new((0f, 0.45f), (1f, 0.08f)), Fade = Out },
                 new ParticleWave { Delay = 0.05f, Life = 0.4f, Radius = new((0f, 0.1f), (0.4f, 0.62f), (1f, 0.8f)), Breadth = new((0f, 0.3f), (1f, 0.06f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.5f) }),
             Entry(CombatVfxSlot.Burst, "Combat Burst",
                 new ParticleBurst { Size = (0.5f, 0.5f), Life = (0.16f, 0.16f), Growth = Flash, Fade = Out },
@@ -58,8 +58,8 @@ public static class CombatVfxTemplates
                 new ParticleSign(Honeycomb()) { Life = 0.6f, Width = 0.03f, DrawnAt = 0.15f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.04f)), Whiteness = 0.15f },
                 new ParticleSign(Polygon(6, 1f)) { Life = 0.66f, Width = 0.06f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.08f)), Whiteness = 0.4f }),
             Entry(CombatVfxSlot.NoxVoidRune, "Nox Void Rune",
-                new ParticleSign(Polygon(40, 1f), Polygon(40, 0.82f)) { Life = 0.52f, Width = 0.03f, DrawnAt = 0.3f, Turn = 60f },
-                new ParticleSign(Polygon(3, 0.82f), Polygon(3, 0.82f, -90f), Polygon(3, 0.3f)) { Life = 0.5f, Width = 0.035f, DrawnAt = 0.4f, Turn = -80f, Whiteness = 0.35f },
+                new ParticleSign(Polygon(40, 1f), Polygon(40, 0.82f)) { Life = 0.52f, Width = 0.03f, DrawnAt = 0.12f, Turn = 60f },
+                new ParticleSign(Polygon(3, 0.82f), Polygon(3, 0.82f, -90f), Polygon(3, 0.3f)) { Life = 0.5f, Width = 0.035f, DrawnAt = 0.2f, Turn = -80f, Whiteness = 0.35f },
                 new ParticleWave { Life = 0.5f, Breadth = Curve.One, Fade = new((0f, 0.2f), (0.3f, 0.5f), (1f, 0f)), Tint = new(1f, 1f, 1f, 0.5f) }),
             Entry(CombatVfxSlot.RuneTrail, "Nox Rune Trail",
                 new ParticleSign(Polygon(6, 0.5f)) { Life = 0.15f, Width = 0.08f, Growth = new((0f, 1f), (1f, 0.4f)) },

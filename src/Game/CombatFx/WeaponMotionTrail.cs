@@ -10,6 +10,8 @@ public sealed class WeaponMotionTrail : Component
     private const float ShortestEmission = 0.06f;
     private const float ShortestStep = 0.02f; // metres that a weapon has to move for a new point
 
+    private const int PiecesBetween = 3;
+
     private static readonly PerApp<Stack<WeaponMotionTrail>> Pool = new();
     private static readonly Curve Taper = new((0f, 0.08f), (0.2f, 0.58f), (1f, 1f));
 
@@ -98,7 +100,22 @@ public sealed class WeaponMotionTrail : Component
         Show();
     }
 
-    private void Show() => line.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points));
+    /// <summary>A swing is faster than the frames can follow, so the line curves from point to point. Phones go straight.</summary>
+    private void Show()
+    {
+        var between = App.IsMobile || points.Count < 3 ? 1 : PiecesBetween;
+        line.PointCount = Math.Max((points.Count - 1) * between + 1, 0);
+        for (var i = 0; i < line.PointCount; i++)
+        {
+            var (at, part) = (i / between, (float)(i % between) / between);
+            line.Points[i] = part == 0f ? points[at] : Curved(Point(at - 1), points[at], points[at + 1], Point(at + 2), part);
+        }
+    }
+
+    private Vector3 Point(int number) => points[Math.Clamp(number, 0, points.Count - 1)];
+
+    private static Vector3 Curved(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t)
+        => from + 0.5f * t * (to - before + t * (2f * before - 5f * from + 4f * to - after + t * (3f * (from - to) + after - before)));
 
     private void Release()
     {

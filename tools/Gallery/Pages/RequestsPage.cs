@@ -6,29 +6,33 @@ namespace Pellwicks.Tovrin.Gallery;
 /// </summary>
 public abstract class RequestsPage : Page
 {
-    private const float Across = 3.1f, Deep = 3.4f;
+    private const float Deep = 3.4f;
 
     /// <summary>What can be asked for, with the ground below it.</summary>
     protected abstract (string Name, Action<Vector3> Request)[] Requests { get; }
 
     protected virtual int Columns => 6;
 
+    private float Across => 18.6f / Columns;
+
     /// <summary>Seconds that the effects have played when their picture is taken.</summary>
     protected virtual float Shown => 0.07f;
 
     public override float PictureAt => 1f;
 
+    private (string Name, Action<Vector3> Request)[] requests = [];
     private bool isAsked;
 
     protected override void Created()
     {
         Daylight();
-        var rows = (Requests.Length + Columns - 1) / Columns;
-        Look(FollowCamera.CombatOffset * MathF.Max(rows * 0.6f, Columns * 0.4f), new(0f, 0.2f, -0.3f), 30f);
-        for (var i = 0; i < Requests.Length; i++)
+        requests = Requests;
+        var rows = (requests.Length + Columns - 1) / Columns;
+        Look(FollowCamera.CombatOffset * 2.4f, new(0f, 0.2f, -0.3f), 30f);
+        for (var i = 0; i < requests.Length; i++)
         {
             var name = Scene.Create<WorldText>("Name");
-            (name.Text, name.FontSize, name.CharacterSize) = ($"{(char)('A' + i)}  {Requests[i].Name}", 40, 0.055f);
+            (name.Text, name.FontSize, name.CharacterSize) = ($"{(char)('A' + i)}  {requests[i].Name}", 40, 0.055f);
             name.Position = PlaceOf(i) + new Vector3(0f, 0f, -1.35f);
         }
     }
@@ -40,20 +44,20 @@ public abstract class RequestsPage : Page
             Clock.Scale = Clock.Scale > 0f ? 0f : 1f;
         else if (keyboard[Key.Period].WasPressed || keyboard[Key.Period].WasReleased)
             Clock.Scale = keyboard[Key.Period].WasPressed ? 1f : 0f;
-        for (var i = 0; i < Requests.Length; i++)
+        for (var i = 0; i < requests.Length; i++)
             if (keyboard[Key.A + i].WasPressed)
-                Requests[i].Request(PlaceOf(i));
+                requests[i].Request(PlaceOf(i));
 
         if (isAsked || Clock.Time < PictureAt - Shown)
             return;
         isAsked = true;
-        for (var i = 0; i < Requests.Length; i++)
-            Requests[i].Request(PlaceOf(i));
+        for (var i = 0; i < requests.Length; i++)
+            requests[i].Request(PlaceOf(i));
     }
 
     private Vector3 PlaceOf(int number)
     {
-        var rows = (Requests.Length + Columns - 1) / Columns;
+        var rows = (requests.Length + Columns - 1) / Columns;
         return new((number % Columns - (Columns - 1) * 0.5f) * Across, 0f, ((rows - 1) * 0.5f - number / Columns) * Deep);
     }
 }
