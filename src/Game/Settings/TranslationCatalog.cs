@@ -65,15 +65,34 @@ public sealed partial class TranslationCatalog
         var korean = row[0];
         var slots = SlotsOf(korean);
         for (var i = 1; i < Languages; i++)
-            if (!SlotsOf(row[i]).Order(StringComparer.Ordinal).SequenceEqual(slots.Order(StringComparer.Ordinal)))
+        {
+            var others = SlotsOf(row[i]);
+            others.Sort(StringComparer.Ordinal);
+            if (!others.SequenceEqual(slots.Order(StringComparer.Ordinal)))
                 throw new InvalidOperationException($"UI translation placeholder mismatch: {korean}");
-        for (var i = 0; i < slots.Length; i++)
+        }
+
+        for (var i = 0; i < slots.Count; i++)
             if (slots[i] != $"{{{i}}}")
                 throw new InvalidOperationException($"Source placeholders must be unique and ordered: {korean}");
-        if (slots.Length > 0)
-            templates.Add(new(row, Slot.Split(korean)));
+        if (slots.Count > 0)
+            templates.Add(new(row, korean.Split([.. slots], StringSplitOptions.None)));
+    }
 
-        static string[] SlotsOf(string text) => [.. Slot.Matches(text).Select(static m => m.Value)];
+    /// <summary>The gaps of a text, such as {0}. Written out by hand, since the first regular expression takes longer than the whole catalog.</summary>
+    private static List<string> SlotsOf(string text)
+    {
+        var slots = new List<string>();
+        for (var open = text.IndexOf('{'); open >= 0; open = text.IndexOf('{', open + 1))
+        {
+            var end = open + 1;
+            while (end < text.Length && char.IsAsciiDigit(text[end]))
+                end++;
+            if (end > open + 1 && end < text.Length && text[end] == '}')
+                slots.Add(text[open..(end + 1)]);
+        }
+
+        return slots;
     }
 
     private string Translate(string text, int language, int depth)
@@ -120,9 +139,6 @@ public sealed partial class TranslationCatalog
             pieces[i] = Translate(pieces[i], language, depth + 1);
         return string.Concat(pieces);
     }
-
-    [GeneratedRegex(@"\{[0-9]+\}", RegexOptions.CultureInvariant)]
-    private static partial Regex Slot { get; }
 
     [GeneratedRegex(@"(\s*·\s*|\s*\|\s*|\s*//\s*|\s*›\s*|\s*→\s*)", RegexOptions.CultureInvariant)]
     private static partial Regex Separator { get; }

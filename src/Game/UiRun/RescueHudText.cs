@@ -33,10 +33,10 @@ public static class RescueHudText
 
     public static string Direction(string? name, float distance, bool claimedByOther, string? revivePrompt)
     {
-        var text = $"{Name(name, 10)} · {MathF.Max(distance, 0f):0.0}m\n";
+        var text = $"{Name(name, 10)} · {MathF.Max(distance, 0f):0.0}m";
         if (claimedByOther)
-            return text + "다른 동료가 소생 중";
-        text += "소생 필요";
+            return $"{text}\n다른 동료가 소생 중";
+        text += "\n소생 필요";
         return string.IsNullOrWhiteSpace(revivePrompt) ? text : $"{text}\n{revivePrompt} 길게 누르기";
     }
 
