@@ -39,7 +39,8 @@ vec3 baseColor()
 vec3 ambientLight(vec3 n)
 {
     float up = n.y * 0.5 + 0.5;
-    return ambient.rgb * mix(vec3(1.05, 0.72, 1.15), vec3(1.75, 2.0, 2.3), up) + vec3(0.022, 0.014, 0.030) * up; // and the stars stay
+    vec3 rift = ambient.rgb * mix(vec3(1.05, 0.72, 1.15), vec3(1.75, 2.0, 2.3), up);
+    return max(rift, vec3(0.085, 0.035, 0.075) * up); // the stars stay when all else goes dark
 }
 
 float sunlight(vec3 n)

@@ -11,6 +11,7 @@ public sealed partial class RiftTempleStateController : Component
     private SceneLightLook targetLights;
     private BossFloorFractures fractures = null!;
     private Light? riftLight, heroFill; // driven from the first boss on
+    private Color clearFog; // as the temple was built; the mist shares its mood
     private float pulse; // of a change, dying away
     private float bossArrival; // seconds left
     private int bossPhase; // 0 without a boss
@@ -23,6 +24,7 @@ public sealed partial class RiftTempleStateController : Component
         CreateCombatLights();
         fractures = BossFloorFractures.Create(Owner);
         targetLights = SceneLightLook.Calm(App.IsMobile);
+        clearFog = Scene.Look.FogColor;
         SetWave(1, immediate: true);
     }
 
@@ -96,6 +98,7 @@ public sealed partial class RiftTempleStateController : Component
         var look = Scene.Look;
         look.Ambient = bossPhase > 0 && !isVictory ? Color.Lerp(CalmAmbient, palette.Ambient, 0.25f) : palette.Ambient;
         look.AmbientIntensity = palette.AmbientIntensity;
+        look.FogColor = Color.Lerp(clearFog, clearFog * Against(look.Ambient * look.AmbientIntensity, CalmAmbient), 0.6f);
         Breathe(swell);
         foreach (var (light, intensity, isSecondary) in lamps)
         {
@@ -103,6 +106,8 @@ public sealed partial class RiftTempleStateController : Component
             light.Intensity = intensity * strength * (1f + 0.45f * swell);
         }
     }
+
+    private static Color Against(Color light, Color calm) => new(light.R / calm.R, light.G / calm.G, light.B / calm.B);
 
     private void FindSceneLights()
     {
