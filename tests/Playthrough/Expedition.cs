@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Playthrough;
 internal sealed class Expedition
 {
     private const double MostSecondsInRoom = 240;
+    private const string HeroChoice = "Hero Selection";
 
     private readonly Player player;
     private readonly Options options;
@@ -27,9 +28,12 @@ internal sealed class Expedition
         using var entered = player.App.Enter();
         player.Wait(0.5f);
         player.Look("choice");
-        game.SetDifficulty(options.Difficulty);
-        game.SetRunSeed($"{options.Seed}");
-        game.SelectHero(options.Role);
+        player.Click(HeroChoice, ExpeditionDifficultyCatalog.KoreanName(options.Difficulty));
+        player.Click(HeroChoice, "Run Seed");
+        player.Type($"{options.Seed}");
+        player.Click(HeroChoice, HeroRoleCatalog.Get(options.Role).DisplayName);
+        if (game.ChoosingHero || (game.DifficultyId, game.RunSeed, game.Player.Role.Id) != (options.Difficulty, options.Seed, options.Role))
+            throw new StuckException($"The run did not start as chosen, but with {game.Player.Role.DisplayName}, {game.DifficultyId} and seed {game.RunSeed}.");
         try
         {
             while (!game.IsRunOver && !game.IsRunComplete && !(game.ChoosingRoute && game.Wave >= options.Rooms))

@@ -29,6 +29,35 @@ internal sealed class Player(App app, Record record, Options options)
             Frame();
     }
 
+    /// <summary>Clicks on a part of a panel, as soon as it is shown. Both go by the names of their objects.</summary>
+    public void Click(string panel, string name)
+    {
+        UiRect? part;
+        for (var end = app.Clock.UnscaledTime + 2; (part = app.Scene.Find(panel)?.Find(name)?.Get<UiRect>()) is not { IsOn: true }; Frame())
+            if (app.Clock.UnscaledTime > end)
+                throw new StuckException($"\"{panel}\" shows no \"{name}\" to click on.");
+
+        app.Input.MoveMouse(part.ScreenRect.Center);
+        Frame();
+        app.Input.Press(app.Input.Mouse.LeftButton);
+        Frame();
+        app.Input.Release(app.Input.Mouse.LeftButton);
+        Frame();
+    }
+
+    /// <summary>Writes into the text field that was clicked, in the place of what it holds.</summary>
+    public void Type(string text)
+    {
+        app.Input.Press(Key.LeftCtrl);
+        app.Input.Tap(Key.A);
+        Frame();
+        app.Input.Release(Key.LeftCtrl);
+        app.Input.Type(text);
+        Frame();
+        app.Input.Tap(Key.Enter);
+        Frame();
+    }
+
     /// <summary>Names the present moment and takes its picture, where pictures are asked for.</summary>
     public void Look(string name)
     {

@@ -27,9 +27,14 @@ public static class TovrinBootstrap
 
     private static void ConfigurePlatformRuntime()
     {
-        if (App.Current.IsMobile)
-            MobileGraphicsQuality.Apply();
-        else
+        var app = App.Current;
+        if (!app.IsMobile)
+        {
             DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+            return;
+        }
+
+        (app.Screen.TargetFrameRate, app.Screen.VSync, app.Graphics.QualityLevel) = (60, false, 2);
+        MobileGraphicsQuality.Apply(); // may raise the frame rate again
     }
 }
