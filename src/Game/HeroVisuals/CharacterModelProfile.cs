@@ -24,11 +24,25 @@ public sealed class CharacterModelProfile : Component
     public bool UsePrototypeTint { get; set; }
 
     public Color PrototypeTint { get; set; } = Color.White;
-    public bool ProductionAttachmentContractReady => false;
-    public bool BindingOwnershipContractReady => false;
 
-    public bool IsOwned(SceneObject? candidate) => false;
-    public void ApplyPlacement() { }
+    /// <summary>Every point that effects and equipment need is set, with one weapon tip at least.</summary>
+    public bool ProductionAttachmentContractReady
+        => GroundAnchor != Owner && CenterVfxAnchor != Owner && HitVfxAnchor != Owner && HeadAnchor != Owner
+            && LeftHandSocket.Exists() && RightHandSocket.Exists() && LeftFootSocket.Exists() && RightFootSocket.Exists()
+            && (LeftWeaponTip.Exists() || RightWeaponTip.Exists());
+
+    /// <summary>The point belongs to this model.</summary>
+    public bool IsOwned(SceneObject? candidate)
+    {
+        for (var at = candidate; at.Exists(); at = at.Parent)
+            if (at == Owner)
+                return true;
+        return false;
+    }
+
+    /// <summary>Puts the model where its author wants it. Once: the scale multiplies.</summary>
+    public void ApplyPlacement()
+        => Owner.SetLocal(LocalPositionOffset, Rotations.Euler(LocalEulerOffset), Owner.LocalScale * ScaleMultiplier);
 
     public void AssignWeaponTips(SceneObject? leftTip, SceneObject? rightTip) => (LeftWeaponTip, RightWeaponTip) = (leftTip, rightTip);
 }

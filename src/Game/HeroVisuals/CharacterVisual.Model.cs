@@ -6,7 +6,7 @@ public sealed partial class CharacterVisual
     public int ZiduUpperArmCoverLodRegistrations { get; private set; }
     public int ProductionLodTransitionProbes { get; private set; }
     public bool ZiduUpperArmCoverRequired { get; private set; }
-    public bool ZiduUpperArmCoverReady => false;
+    public bool ZiduUpperArmCoverReady => !ZiduUpperArmCoverRequired || (ZiduUpperArmCoverCount == 2 && ZiduUpperArmCoverLodRegistrations > 3);
     public bool AnimationEventBridgeReady => false;
     public bool AnimationContractReady => false;
     public bool UsesImportedSkinnedModel => false;

@@ -12,25 +12,21 @@ internal sealed class ClothTail
 
     /// <param name="hook">Where it hangs. The cloth falls along its −y.</param>
     /// <param name="size">Width and length of the whole strip.</param>
-    public ClothTail(SceneObject hook, string name, int segments, Vector2 size, Color color)
+    public ClothTail(SceneObject hook, string name, int folds, Vector2 size, Color color)
     {
-        joints = new SceneObject[segments];
-        resting = new Quaternion[segments];
-        bends = new Spring[segments];
-        var length = size.Y / segments;
-        for (var i = 0; i < segments; i++)
+        joints = new SceneObject[folds];
+        resting = new Quaternion[folds];
+        bends = new Spring[folds];
+        var length = size.Y / folds;
+        for (var i = 0; i < folds; i++)
         {
             var joint = joints[i] = i == 0 ? hook : hook.Scene.Create("Fold", joints[i - 1]);
             if (i > 0)
                 joint.LocalPosition = new(0f, -length, 0f);
             resting[i] = joint.LocalRotation;
 
-            var cloth = hook.Scene.CreatePrimitive(Primitive.Cube, name, joint);
             var width = size.X * (1f - 0.16f * i);
-            cloth.SetLocal(Vector3.Zero, Quaternion.Identity, new(width, length, width));
-            var renderer = cloth.Get<MeshRenderer>()!;
-            renderer.Mesh = HeroMeshes.Cloth;
-            RuntimeMaterials.ApplyCharacterTint(renderer, color);
+            HeroFigure.Hang(joint, name, HeroMeshes.Cloth, Vector3.Zero, new(width, length, width), color);
         }
     }
 

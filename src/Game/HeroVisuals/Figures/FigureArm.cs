@@ -9,15 +9,17 @@ internal sealed class FigureArm
     private readonly SceneObject trunk;
     private Spring aim;
 
-    public FigureArm(HeroFigure figure, string side, Vector3 shoulder, Vector3 restingHand)
+    /// <param name="shoulder">On the trunk, and turned like it.</param>
+    /// <param name="reach">From the shoulder to the resting hand.</param>
+    public FigureArm(SceneObject shoulder, string side, Vector3 reach)
     {
-        trunk = figure.Trunk;
-        Shoulder = HeroFigure.Joint($"Arm {side}", trunk, shoulder, figure.Root);
-        Shoulder.LocalRotation = Rotations.FromTo(HandPoint, restingHand - shoulder);
-        Hand = trunk.Scene.Create($"Hand {side}", Shoulder);
+        trunk = shoulder.Parent!;
+        Shoulder = shoulder;
+        Shoulder.LocalRotation = Rotations.FromTo(HandPoint, reach);
+        Hand = shoulder.Scene.Create($"Hand {side}", shoulder);
         Hand.LocalPosition = HandPoint;
         Hand.Rotation = trunk.Rotation;
-        Tip = trunk.Scene.Create($"Weapon Tip {side}", Hand);
+        Tip = shoulder.Scene.Create($"Weapon Tip {side}", Hand);
     }
 
     public SceneObject Shoulder { get; }

@@ -15,13 +15,12 @@ internal readonly record struct FigureBuild(
 /// The body of a hero, built from simple shapes around a few joints. The hero's pose moves its limbs; what follows from that is
 /// told here: a trunk that coils before a blow, weapons that lead and overshoot, cloth that trails.
 /// </summary>
-internal abstract class HeroFigure
+internal abstract partial class HeroFigure
 {
-    protected static readonly Color Porcelain = new(1f, 1f, 1f);
+    private const float LegWidth = 0.17f; // from the middle to a leg
 
     private static readonly Vector3 Hip = new(0f, -0.42f, 0f);
     private static readonly Vector3 Neck = new(0f, 0.62f, 0f);
-    private const float LegWidth = 0.17f; // from the middle to a leg
 
     private readonly FigureBuild build;
     private readonly List<ClothTail> tails = [];
@@ -36,8 +35,8 @@ internal abstract class HeroFigure
         Root = parent.Scene.Create($"{role.DisplayName} 3D Blockout", parent);
         Trunk = Joint("Trunk", Root, Hip);
         Head = Joint("Head", Trunk, Neck);
-        Left = new(this, "L", new(-build.ShoulderWidth, 0.5f, 0f), build.LeftHand);
-        Right = new(this, "R", new(build.ShoulderWidth, 0.5f, 0f), build.RightHand);
+        Left = NewArm("L", new(-build.ShoulderWidth, 0.5f, 0f), build.LeftHand);
+        Right = NewArm("R", new(build.ShoulderWidth, 0.5f, 0f), build.RightHand);
         LeftLeg = Joint("Leg L", Root, Hip - Vectors.Right * LegWidth);
         RightLeg = Joint("Leg R", Root, Hip + Vectors.Right * LegWidth);
         lastPosition = Root.Position;
@@ -66,6 +65,9 @@ internal abstract class HeroFigure
         _ => new NoxFigure(role, parent),
     };
 
+    /// <summary>Neither hand is raised above its shoulder.</summary>
+    public bool HangsArms => Left.HangsDown && Right.HangsDown;
+
     public Vector3 HandPosition(bool right) => (right ? Right : Left).Hand.Position;
 
     /// <summary>The tip of the weapon in that hand.</summary>
@@ -93,8 +95,6 @@ internal abstract class HeroFigure
         foreach (var tail in tails)
             tail.Follow(velocity, in now);
     }
-
-    public bool HangsArms => Left.HangsDown && Right.HangsDown;
 
     /// <summary>Stands for a picture: upright, or bowed after a defeat.</summary>
     public void PosePortrait(bool subdued)
@@ -138,76 +138,6 @@ internal abstract class HeroFigure
     /// <summary>A habit that shows now and then while nothing happens: from 0 to 1 over its duration, otherwise 0.</summary>
     protected static float Fidget(in FigureMoment now, float every, float duration)
         => now.Movement > 0.05f ? 0f : Maths.Clamp01(1f - (every - now.Time % every) / duration);
-
-    /// <summary>A point around which parts turn, at a place of the standing body.</summary>
-    internal static SceneObject Joint(string name, SceneObject parent, Vector3 place, SceneObject root)
-    {
-        var joint = parent.Scene.Create(name, parent);
-        joint.SetPlacement(root.TransformPoint(place), root.Rotation);
-        return joint;
-    }
-
-    protected SceneObject Joint(string name, SceneObject parent, Vector3 place) => Joint(name, parent, place, Root);
-
-    /// <summary>Adds a part at a place of the standing body.</summary>
-    /// <param name="euler">Degrees.</param>
-    protected MeshRenderer Add(SceneObject joint, string name, Mesh mesh, Vector3 place, Vector3 scale, Color color, Vector3 euler = default)
-    {
-        var part = Root.Scene.CreatePrimitive(Primitive.Cube, name, Root);
-        part.SetLocal(place, Rotations.Euler(euler), scale);
-        part.SetParent(joint, keepWorldPlacement: true);
-        var renderer = part.Get<MeshRenderer>()!;
-        renderer.Mesh = mesh;
-        RuntimeMaterials.ApplyCharacterTint(renderer, color);
-        renderer.Material.Values.HighlightCompression = 0.8f; // a hero stays readable among many lamps
-        return renderer;
-    }
-
-    /// <summary>Adds clothes that carry their own colours and are made for the standing body.</summary>
-    protected void Dress(SceneObject joint, string name, Mesh clothes) => Add(joint, name, clothes, Vector3.Zero, Vector3.One, Color.White);
-
-    /// <inheritdoc cref="Add(SceneObject,string,Mesh,Vector3,Vector3,Color,Vector3)"/>
-    protected MeshRenderer Add(SceneObject joint, string name, Primitive shape, Vector3 place, Vector3 scale, Color color, Vector3 euler = default)
-        => Add(joint, name, Primitives.MeshOf(shape), place, scale, color, euler);
-
-    /// <summary>Lets a part shine in its own colour and keep its outline.</summary>
-    protected static void Glow(MeshRenderer part, float intensity)
-    {
-        part.Material.Glows = true;
-        part.Material.Values.Emission = part.Material.Values.Color * intensity;
-    }
-
-    /// <summary>Dresses arms and legs: sleeves with gloves, trousers with boots.</summary>
-    protected void DressLimbs(Color sleeve, Color glove, Color boot, float size)
-    {
-        foreach (var arm in (ReadOnlySpan<FigureArm>)[Left, Right])
-        {
-            Wear(arm.Shoulder, "Sleeve", HeroMeshes.Sleeve, Vector3.Zero, size * 1.1f, sleeve);
-            Wear(arm.Shoulder, "Glove", HeroMeshes.Glove, FigureArm.HandPoint, size * 1.2f, glove);
-        }
-
-        foreach (var leg in (ReadOnlySpan<SceneObject>)[LeftLeg, RightLeg])
-        {
-            Wear(leg, "Leg", HeroMeshes.Leg, Vector3.Zero, size, boot);
-        }
-    }
-
-    /// <summary>A tail of cloth that hangs from a joint and trails behind.</summary>
-    protected void AddTail(SceneObject joint, string name, Vector3 place, Vector3 euler, int segments, Vector2 size, Color color)
-    {
-        var hook = Joint(name, joint, place);
-        hook.LocalRotation = Rotations.Euler(euler);
-        tails.Add(new(hook, name, segments, size, color));
-    }
-
-    private static void Wear(SceneObject limb, string name, Mesh mesh, Vector3 place, float size, Color color)
-    {
-        var part = limb.Scene.CreatePrimitive(Primitive.Cube, name, limb);
-        part.SetLocal(place, Quaternion.Identity, new(size, 1f, size));
-        var renderer = part.Get<MeshRenderer>()!;
-        renderer.Mesh = mesh;
-        RuntimeMaterials.ApplyCharacterTint(renderer, color);
-    }
 
     /// <summary>How the trunk wants to stand, and how quickly it gets there.</summary>
     protected struct TrunkPose
