@@ -19,7 +19,6 @@ public sealed class FacetMesh
     private readonly List<Vector3> normals = [];
     private readonly List<Color> tones = [];
     private readonly List<int> triangles = [];
-
     private float tone = 1f;
 
     public int TriangleCount => triangles.Count / 3;

@@ -83,12 +83,15 @@ public sealed partial class RiftTempleStateController
 
     private void StepTargetRim(EnemyAgent? target, Vector3 party, Camera? camera, float dt)
     {
-        targetRim.Enabled = !App.IsMobile && target.Exists() && !target.IsDying && Vector3.Distance(target.Position, party) <= RimReach;
-        if (!targetRim.Enabled)
+        if (App.IsMobile || !target.Exists() || target.IsDying || Vector3.Distance(target.Position, party) > RimReach)
+        {
+            targetRim.Enabled = false;
             return;
+        }
 
         // It stands beyond the target, as the camera sees it, and so lights its far edge.
-        var aim = target!.Get<EnemyVisual>()?.CenterVfxPosition ?? target.Position + Vectors.Up;
+        targetRim.Enabled = true;
+        var aim = target.Get<EnemyVisual>()?.CenterVfxPosition ?? target.Position + Vectors.Up;
         var away = FlatDirection(camera.Exists() ? aim - camera.Position : Vectors.Forward);
         targetRim.Position = Vectors.Lerp(targetRim.Position, aim + away * 2.1f + Vectors.Up * 1.65f, 1f - MathF.Exp(-7f * dt));
         targetRim.Owner.LookAt(aim);
