@@ -33,7 +33,7 @@ internal sealed class Expedition
         player.Type($"{options.Seed}");
         player.Click(HeroChoice, HeroRoleCatalog.Get(options.Role).DisplayName);
         if (game.ChoosingHero || (game.DifficultyId, game.RunSeed, game.Player.Role.Id) != (options.Difficulty, options.Seed, options.Role))
-            throw new StuckException($"The run did not start as chosen, but with {game.Player.Role.DisplayName}, {game.DifficultyId} and seed {game.RunSeed}.");
+            throw new StuckException($"The run did not start as chosen, but as {game.Player.Role.Id} {game.DifficultyId} {game.RunSeed}.");
         try
         {
             while (!game.IsRunOver && !game.IsRunComplete && !(game.ChoosingRoute && game.Wave >= options.Rooms))
@@ -85,7 +85,8 @@ internal sealed class Expedition
         if (room != game.Wave)
             (room, roomStart, isFightSeen) = (game.Wave, Now, false);
         if (Now - roomStart > MostSecondsInRoom)
-            throw new StuckException($"Room {room} ({game.CurrentRoom.Type}) did not end within {MostSecondsInRoom} s: {game.ObjectiveStatus}, {game.Enemies.Count} enemies.");
+            throw new StuckException($"Room {room} ({game.CurrentRoom.Type}) did not end within {MostSecondsInRoom} s: "
+                + $"{game.ObjectiveStatus}, {game.Enemies.Count} enemies.");
 
         Check("The hero's place", game.Player.Position);
         Check("The hero's health", new(game.Player.Health));

@@ -23,7 +23,8 @@ public static class RewardShardGeometry
         }
 
         var mesh = new Mesh("Rift Reward Faceted Crystal", vertices.ToArray(), [.. Enumerable.Range(0, vertices.Count)]);
-        mesh.Uvs = [.. Enumerable.Range(0, vertices.Count).Select(static i => (i % 3) switch { 0 => Vector2.Zero, 1 => Vector2.UnitX, _ => new(0.5f, 1f) })];
+        Vector2[] corners = [Vector2.Zero, Vector2.UnitX, new(0.5f, 1f)];
+        mesh.Uvs = [.. Enumerable.Range(0, vertices.Count).Select(i => corners[i % 3])];
         return mesh;
 
         // Every face looks away from the middle, and has corners of its own: that makes the edges sharp.

@@ -93,7 +93,8 @@ public sealed class RiftShardReward : Component
         target = hero;
         accent = compact ? hero.GetOrAdd<RewardPickupAccent>() : null;
 
-        Owner.SetLocal(origin + Vectors.Up * (boss ? 1.4f : 0.75f), Rotations.Euler(31f * index, 47f * index, 19f * index), new(boss ? 0.26f : 0.16f));
+        Owner.SetLocal(origin + Vectors.Up * (boss ? 1.4f : 0.75f), Rotations.Euler(31f * index, 47f * index, 19f * index),
+            new(boss ? 0.26f : 0.16f));
         body.Mesh = compact ? RewardShardGeometry.Crystal : Primitives.MeshOf(Primitive.Cube);
         if (compact)
         {

@@ -59,8 +59,9 @@ public sealed class HeroChoiceTests
 
         static object Describe(TestRun run) => new
         {
-            run.Game.RunSeed, run.Game.DifficultyId, run.Game.Wave, run.Game.CurrentRoom, run.Game.ChoosingRoute, run.Game.Shards, run.Game.DefeatedEnemies,
-            run.Game.RouteHistorySummary, run.Hero.ShowUpgradeChoices, run.Hero.Role, run.Hero.Health, run.Hero.BuildSummary,
+            run.Game.RunSeed, run.Game.DifficultyId, run.Game.Wave, run.Game.CurrentRoom, run.Game.ChoosingRoute,
+            run.Game.Shards, run.Game.DefeatedEnemies, run.Game.RouteHistorySummary,
+            run.Hero.ShowUpgradeChoices, run.Hero.Role, run.Hero.Health, run.Hero.BuildSummary,
             Routes = string.Join(" ", run.Game.RouteOptions.Select(room => room.Type)),
             Blessings = string.Join(" ", run.Game.BlessingOffers.Select(offer => offer.Id)),
             Companions = string.Join(" ", run.Game.Companions.Select(companion => $"{companion.Role.Id} {companion.HealthFraction}")),
@@ -91,7 +92,8 @@ public sealed class HeroChoiceTests
             run.Run(seconds: 3.05f); // runes of both sides are in the air, and warnings on the floor
             run.Game.RestartRun();
 
-            Assert.True(run.Game is { ChoosingHero: true, Wave: 1, Shards: 0, RunSeconds: 0f, DamageDealt: 0f, DifficultyId: ExpeditionDifficultyId.Story });
+            Assert.True(run.Game is { ChoosingHero: true, Wave: 1, Shards: 0, RunSeconds: 0f, DamageDealt: 0f });
+            Assert.Equal(ExpeditionDifficultyId.Story, run.Game.DifficultyId);
             Assert.Empty(run.Game.Enemies);
             Assert.Null(run.Scene.First<EnemyProjectile>());
             Assert.Null(run.Scene.First<RuneProjectile>());

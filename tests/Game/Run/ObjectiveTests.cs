@@ -108,7 +108,8 @@ public sealed class ObjectiveTests
     public void BossBreaksTheFloorInHisSecondPhase()
     {
         using var run = new TestRun().Begin();
-        foreach (var room in (ReadOnlySpan<ExpeditionRoomType>)[ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss])
+        ExpeditionRoomType[] way = [ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss];
+        foreach (var room in way)
         {
             run.ClearRoom();
             run.EnterRoom(room);

@@ -39,11 +39,12 @@ public sealed class RescueTests : IDisposable
         run.Game.RecordRoleControl(HeroRoleId.Nox, 12);
         run.Game.RecordRoleControl((HeroRoleId)3, 99);
 
-        Assert.Equal((0f, 100f, 40f), (run.Game.RoleDamage(HeroRoleId.Ridu), run.Game.RoleDamage(HeroRoleId.Zidu), run.Game.RoleDamage(HeroRoleId.Nox)));
+        Assert.Equal([0f, 100f, 40f], HeroRoleCatalog.All.Select(role => run.Game.RoleDamage(role.Id)));
         var party = run.Game.GetResultPartyMembers();
         Assert.Equal(["local", "ai-Zidu", "ai-Nox"], party.Select(member => member.ParticipantId));
         Assert.Equal(7, run.Game.ResultPartyParticipantMask);
-        Assert.Equal((HeroRoleId.Zidu, 0.6f, 300f), (run.Game.ContributionMvp.Role, run.Game.ContributionMvp.Score, run.Game.ContributionMvp.Value)); // of equals the first
+        var best = run.Game.ContributionMvp; // of equals the first
+        Assert.Equal((HeroRoleId.Zidu, 0.6f, 300f), (best.Role, best.Score, best.Value));
     }
 
     private void Fall()

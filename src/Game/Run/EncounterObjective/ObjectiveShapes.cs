@@ -33,7 +33,8 @@ internal static class ObjectiveShapes
         => RingPiece("Seal Progress", parent, index, count, radius, new(0.3f, 0.055f, 0.11f), color);
 
     /// <summary>A stroke from one point of the x-y plane to another.</summary>
-    public static void Stroke(string name, SceneObject parent, Vector2 from, Vector2 to, float depth, float width, float thickness, Color color)
+    public static void Stroke(
+        string name, SceneObject parent, Vector2 from, Vector2 to, float depth, float width, float thickness, Color color)
     {
         var (way, middle) = (to - from, (from + to) * 0.5f);
         Shape(Primitive.Cube, name, parent, new(middle, depth), new(way.Length(), width, thickness), color,

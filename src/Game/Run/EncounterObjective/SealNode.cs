@@ -1,10 +1,13 @@
 namespace Pellwicks.Tovrin.Run;
 
-/// <summary>One ring on the floor that heroes seal: dashes around it, ticks that fill up, a rune pillar, and a green sign when done.</summary>
+/// <summary>One ring on the floor that heroes seal: dashes, ticks that fill up, a rune pillar, and a green sign when done.</summary>
 internal sealed class SealNode
 {
     private const int RangePieces = 16;
     private const int ProgressPieces = 12;
+
+    private static readonly Color Unsealed = EncounterObjectiveController.UnsealedColor;
+    private static readonly Color Sealed = EncounterObjectiveController.SealedColor;
 
     private readonly SceneObject root;
     private readonly MeshRenderer[] range = new MeshRenderer[RangePieces];
@@ -19,11 +22,11 @@ internal sealed class SealNode
         root = scene.Create($"Rift Seal Node {number}");
         root.Position = center;
         for (var i = 0; i < RangePieces; i++)
-            range[i] = ObjectiveShapes.RangePiece(root, i, RangePieces, radius: 1.65f, EncounterObjectiveController.UnsealedColor);
+            range[i] = ObjectiveShapes.RangePiece(root, i, RangePieces, radius: 1.65f, Unsealed);
         for (var i = 0; i < ProgressPieces; i++)
-            ticks[i] = ObjectiveShapes.ProgressPiece(root, i, ProgressPieces, radius: 1.12f, EncounterObjectiveController.UnsealedColor);
+            ticks[i] = ObjectiveShapes.ProgressPiece(root, i, ProgressPieces, radius: 1.12f, Unsealed);
 
-        pillar = ObjectiveShapes.Shape(Primitive.Cylinder, "Unstable Rift", root, Vector3.Zero, Vector3.One, EncounterObjectiveController.UnsealedColor);
+        pillar = ObjectiveShapes.Shape(Primitive.Cylinder, "Unstable Rift", root, Vector3.Zero, Vector3.One, Unsealed);
         pillar.Mesh = SealRuneGeometry.Rune;
         checkMark = BuildCheckMark(root);
         beacon = BuildBeacon(root);
@@ -53,7 +56,7 @@ internal sealed class SealNode
         pillar.Owner.ActiveSelf = false;
         checkMark.ActiveSelf = beacon.ActiveSelf = true;
         foreach (var tick in ticks)
-            ObjectiveShapes.Tint(tick, EncounterObjectiveController.SealedColor);
+            ObjectiveShapes.Tint(tick, Sealed);
         ShowRange();
     }
 
@@ -87,7 +90,7 @@ internal sealed class SealNode
     /// <summary>A ring that is being sealed is bright and tall, one that waits is dim, and a sealed one dimmer still.</summary>
     private void ShowRange()
     {
-        var color = IsComplete ? EncounterObjectiveController.SealedColor : EncounterObjectiveController.UnsealedColor;
+        var color = IsComplete ? Sealed : Unsealed;
         color = Color.Lerp(Color.Black, color, IsComplete ? 0.45f : IsEngaged ? 1f : 0.55f);
         var size = IsEngaged ? new Vector3(0.3f, 0.025f, 0.09f) : new(0.24f, 0.018f, 0.06f);
         for (var i = 0; i < RangePieces; i++)
@@ -110,7 +113,7 @@ internal sealed class SealNode
         return mark;
 
         void Stroke(Vector3 from, Vector3 to) => ObjectiveShapes.Shape(Primitive.Cube, "Seal Check Stroke", mark, (from + to) * 0.5f,
-            new(0.19f, 0.065f, (to - from).Length()), EncounterObjectiveController.SealedColor, Rotations.Look(to - from));
+            new(0.19f, 0.065f, (to - from).Length()), Sealed, Rotations.Look(to - from));
     }
 
     private static SceneObject BuildBeacon(SceneObject parent)
@@ -119,13 +122,15 @@ internal sealed class SealNode
         beacon.SetLocal(new(0f, 1.24f, 0f), Quaternion.Identity, new(0.72f));
         var diamond = Rotations.Euler(0f, 0f, 45f);
         ObjectiveShapes.Shape(Primitive.Cube, "Beacon Rim", beacon, Vector3.Zero, new(0.72f, 0.72f, 0.055f),
-            EncounterObjectiveController.SealedColor, diamond);
-        ObjectiveShapes.Shape(Primitive.Cube, "Beacon Face", beacon, new(0f, 0f, 0.036f), new(0.57f, 0.57f, 0.048f), new(0.025f, 0.1f, 0.105f), diamond);
+            Sealed, diamond);
+        ObjectiveShapes.Shape(Primitive.Cube, "Beacon Face", beacon, new(0f, 0f, 0.036f), new(0.57f, 0.57f, 0.048f),
+            new(0.025f, 0.1f, 0.105f), diamond);
         Stroke(new(0.23f, -0.02f), new(0.055f, -0.19f)); // who looks at the front has the sign's right on the left
         Stroke(new(0.055f, -0.19f), new(-0.29f, 0.2f));
         return beacon;
 
         void Stroke(Vector2 from, Vector2 to)
-            => ObjectiveShapes.Stroke("Beacon Check Stroke", beacon, from, to, depth: 0.075f, width: 0.105f, thickness: 0.058f, Color.White);
+            => ObjectiveShapes.Stroke("Beacon Check Stroke", beacon, from, to, depth: 0.075f, width: 0.105f, thickness: 0.058f,
+                Color.White);
     }
 }

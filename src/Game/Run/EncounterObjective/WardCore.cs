@@ -5,7 +5,8 @@ internal sealed class WardCore : Component
 {
     private static readonly Color BeaconColor = new(0.25f, 0.95f, 1f);
 
-    private static readonly Vector2[] BeaconOutline = [new(-0.29f, 0.29f), new(0.29f, 0.29f), new(0.29f, -0.08f), new(0f, -0.38f), new(-0.29f, -0.08f)];
+    private static readonly Vector2[] BeaconOutline =
+        [new(-0.29f, 0.29f), new(0.29f, 0.29f), new(0.29f, -0.08f), new(0f, -0.38f), new(-0.29f, -0.08f)];
 
     private SceneObject beacon = null!;
 
@@ -23,7 +24,8 @@ internal sealed class WardCore : Component
 
     protected override void Created()
     {
-        ObjectiveShapes.Shape(Primitive.Sphere, "Ward Core", Owner, new(0f, 0.8f, 0f), new(0.72f), new(0.22f, 0.88f, 1f), Rotations.Euler(0f, 0f, 18f));
+        ObjectiveShapes.Shape(Primitive.Sphere, "Ward Core", Owner, new(0f, 0.8f, 0f), new(0.72f), new(0.22f, 0.88f, 1f),
+            Rotations.Euler(0f, 0f, 18f));
         for (var i = 0; i < 20; i++)
             ObjectiveShapes.RangePiece(Owner, i, 20, radius: 2.75f, new(0.2f, 0.68f, 1f));
 
@@ -32,6 +34,7 @@ internal sealed class WardCore : Component
         for (var i = 0; i < BeaconOutline.Length; i++)
             ObjectiveShapes.Stroke("Ward Beacon Edge", beacon, BeaconOutline[i], BeaconOutline[(i + 1) % BeaconOutline.Length], depth: 0f,
                 width: 0.072f, thickness: 0.055f, BeaconColor);
-        ObjectiveShapes.Shape(Primitive.Cube, "Ward Beacon Heart", beacon, new(0f, -0.01f, -0.012f), new(0.12f, 0.26f, 0.065f), Color.White);
+        ObjectiveShapes.Shape(Primitive.Cube, "Ward Beacon Heart", beacon, new(0f, -0.01f, -0.012f), new(0.12f, 0.26f, 0.065f),
+            Color.White);
     }
 }

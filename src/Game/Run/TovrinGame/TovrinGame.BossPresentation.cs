@@ -21,7 +21,8 @@ public sealed partial class TovrinGame
     ];
 
     private readonly record struct SpecialistLook(
-        int Bit, string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor, string PhaseTitle, Color PhaseColor);
+        int Bit, string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor,
+        string PhaseTitle, Color PhaseColor);
 
     private bool isHeroIntroStaged;
     private bool bossArrivalPending;

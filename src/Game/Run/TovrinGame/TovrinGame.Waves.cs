@@ -143,8 +143,8 @@ public sealed partial class TovrinGame
         const int Count = 4;
         var turn = (float)CreateSeededRandom(13126).UnitDraw() * MathF.Tau;
         for (var i = 0; i < Count; i++)
-            SpawnEnemy(OnRing(turn + i * MathF.Tau / Count, ReinforcementRadius), i == Count - 1 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser,
-                isBoss: false, delay: 0.65f, EliteModifier.None);
+            SpawnEnemy(OnRing(turn + i * MathF.Tau / Count, ReinforcementRadius),
+                i == Count - 1 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f, EliteModifier.None);
         LastRoomEffect = "균열 격돌 · 마지막 적 무리 출현";
     }
 
