@@ -47,6 +47,6 @@ void main()
     contrast = rows9.z;
     shiningLights = last.xy;
     seed = float(last.z % 1024u);
-    receivesShadow = float(last.w);
+    receivesShadow = float(last.w & 1u);
     gl_Position = toPicture * vec4(worldPlace, 1.0);
 }

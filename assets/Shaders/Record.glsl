@@ -14,10 +14,27 @@ struct Place
     vec4 x, y, z; // dot products with (position, 1) give the place in the world
 };
 
+#ifdef BENDS
+uniform samplerBuffer bones;
+
+layout(location = 6) in uvec4 followed; // two bones, and how much of the vertex belongs to the first
+
+Place readPlace()
+{
+    int first = int(texelFetch(records, record * 11 + 10).w >> 1u);
+    int a = (first + int(followed.x)) * 3, b = (first + int(followed.y)) * 3;
+    float t = 1.0 - float(followed.z) / 255.0;
+    return Place(
+        mix(texelFetch(bones, a), texelFetch(bones, b), t),
+        mix(texelFetch(bones, a + 1), texelFetch(bones, b + 1), t),
+        mix(texelFetch(bones, a + 2), texelFetch(bones, b + 2), t));
+}
+#else
 Place readPlace()
 {
     return Place(recordRow(0), recordRow(1), recordRow(2));
 }
+#endif
 
 vec3 toWorld(Place place, vec3 point)
 {

@@ -12,5 +12,5 @@ internal struct DrawRecord
     public MaterialValues Values;
     public ulong Lights; // a bit for each that shines on the body
     public int Seed; // differs from object to object, for patterns that should not repeat
-    public int ReceivesShadow;
+    public int Body; // 1 for a body on which shadows fall, and twice the number of its first bone
 }

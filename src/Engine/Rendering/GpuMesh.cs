@@ -14,6 +14,7 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
 
     public int Version = -1;
     public bool HasOutline;
+    public uint BoneBuffer; // 0 for a mesh that does not bend
     public long LastSeen;
     public (int Start, int Count)[] Slots = []; // the indices of each slot
 }
@@ -28,6 +29,7 @@ internal sealed unsafe class MeshStore(GL gl)
     public const uint InstanceAttribute = 4;
 
     private const uint OutlineAttribute = 5;
+    private const uint BoneAttribute = 6;
 
     private const int IdleFrames = 1800;
 
@@ -68,6 +70,8 @@ internal sealed unsafe class MeshStore(GL gl)
             gl.DeleteVertexArray(copy.Array);
             gl.DeleteBuffer(copy.VertexBuffer);
             gl.DeleteBuffer(copy.IndexBuffer);
+            if (copy.BoneBuffer != 0)
+                gl.DeleteBuffer(copy.BoneBuffer);
             copies[i] = null;
         }
     }
@@ -86,6 +90,8 @@ internal sealed unsafe class MeshStore(GL gl)
         gl.BindVertexArray(copy.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
         gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, vertices.AsSpan(0, count), BufferUsageARB.DynamicDraw);
+        if (mesh.Bones.Length == count && count > 0)
+            UploadBones(mesh, copy);
         var indexCount = FillIndices(mesh, copy, count); // may replace the array
         gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, indexCount), BufferUsageARB.DynamicDraw);
         return copy;
@@ -115,6 +121,23 @@ internal sealed unsafe class MeshStore(GL gl)
             gl.EnableVertexAttribArray(i);
         gl.VertexAttribDivisor(InstanceAttribute, 1);
         return copy;
+    }
+
+    private void UploadBones(Mesh mesh, GpuMesh copy)
+    {
+        if (copy.BoneBuffer == 0)
+            copy.BoneBuffer = gl.GenBuffer();
+        var bones = new uint[mesh.Bones.Length];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var bone = mesh.Bones[i];
+            bones[i] = bone.First | (uint)bone.Second << 8 | (uint)(Maths.Clamp01(bone.OfFirst) * 255f + 0.5f) << 16;
+        }
+
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.BoneBuffer);
+        gl.BufferData<uint>(BufferTargetARB.ArrayBuffer, bones, BufferUsageARB.StaticDraw);
+        gl.VertexAttribIPointer(BoneAttribute, 4, VertexAttribIType.UnsignedByte, sizeof(uint), (void*)0);
+        gl.EnableVertexAttribArray(BoneAttribute);
     }
 
     private int FillVertices(Mesh mesh)

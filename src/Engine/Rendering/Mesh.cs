@@ -2,6 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Tarnu.Engine;
 
+/// <summary>Which bones a vertex follows, by their numbers, and how much of it belongs to the first.</summary>
+public readonly record struct BoneWeight(byte First, byte Second, float OfFirst);
+
 /// <summary>
 /// A shape of triangles. It can be rewritten at any time; reused lists keep that free of allocations.
 /// A triangle (a, b, c) faces along (b − a) × (c − a).
@@ -12,6 +15,7 @@ public sealed class Mesh(string name = "Mesh")
     private readonly List<Vector3> normals = [];
     private readonly List<Vector2> uvs = [];
     private readonly List<Color> colors = [];
+    private readonly List<BoneWeight> bones = [];
     private readonly List<List<int>> slots = [[]];
 
     public Mesh(string name, ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(name)
@@ -40,6 +44,9 @@ public sealed class Mesh(string name = "Mesh")
 
     /// <summary>Multiply the material's colour. Missing ones are white.</summary>
     public ReadOnlySpan<Color> Colors { get => CollectionsMarshal.AsSpan(colors); set => Write(colors, value); }
+
+    /// <summary>One for each vertex of a mesh that bends, none for others.</summary>
+    public ReadOnlySpan<BoneWeight> Bones { get => CollectionsMarshal.AsSpan(bones); set => Write(bones, value); }
 
     /// <summary>Three vertex numbers for each triangle of the first slot.</summary>
     public ReadOnlySpan<int> Triangles { get => TrianglesOf(0); set => SetTriangles(0, value); }
@@ -74,6 +81,7 @@ public sealed class Mesh(string name = "Mesh")
         normals.Clear();
         uvs.Clear();
         colors.Clear();
+        bones.Clear();
         foreach (var slot in slots)
             slot.Clear();
         Bounds = default;
@@ -105,6 +113,22 @@ public sealed class Mesh(string name = "Mesh")
         }
 
         Version++;
+    }
+
+    /// <summary>The boxes around what follows each bone, in the bone's own space.</summary>
+    internal Bounds[] BoxesOf(Matrix4x4[] toBones)
+    {
+        var boxes = new Bounds[toBones.Length];
+        for (var bone = 0; bone < boxes.Length; bone++)
+        {
+            var followers = new List<Vector3>();
+            for (var i = 0; i < bones.Count; i++)
+                if ((bones[i].First == bone && bones[i].OfFirst > 0.3f) || (bones[i].Second == bone && bones[i].OfFirst < 0.7f))
+                    followers.Add(Vector3.Transform(vertices[i], toBones[bone]));
+            boxes[bone] = BoxAround(CollectionsMarshal.AsSpan(followers));
+        }
+
+        return boxes;
     }
 
     private void Write<T>(List<T> list, ReadOnlySpan<T> values)

@@ -3,12 +3,14 @@ namespace Tarnu.Engine;
 // Which bodies can be drawn together, and with which program.
 internal sealed unsafe partial class MeshPass
 {
-    private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]); // covers no pixel
+    // These cover no pixel.
+    private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]);
+    private static readonly Mesh BendingSpeck = new("Speck", [default, default, default], [0, 1, 2]) { Bones = new BoneWeight[3] };
 
     private enum Stage { Body, Outline, Shadow }
 
     private readonly List<Shader> shaders = [];
-    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers)> coldSolid = [], coldBlending = [];
+    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers, bool Bends)> coldSolid = [], coldBlending = [];
     private int look = -1;
 
     /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
@@ -38,15 +40,15 @@ internal sealed unsafe partial class MeshPass
         group.Slot = slot;
         group.IsMirrored = isMirrored;
         group.Texture = texture == null ? 0 : textures.Get(texture);
-        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent);
+        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent, bends: shape.BoneBuffer != 0);
         return place;
     }
 
-    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends)
+    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends, bool bends)
     {
         if (stage == Stage.Shadow)
-            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag");
-        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}";
+            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", bends ? "BENDS" : "");
+        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}{(bends ? " BENDS" : "")}";
         return stage == Stage.Outline ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines) : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
     }
 
@@ -62,7 +64,8 @@ internal sealed unsafe partial class MeshPass
         var bound = (ShaderProgram?)null;
         var speck = new DrawGroup
         {
-            Mesh = meshes.Get(Speck), Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends),
+            Mesh = meshes.Get(next.Bends ? BendingSpeck : Speck),
+            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends, next.Bends),
         };
         Draw(ref speck, 0, 1, ref bound);
     }
@@ -74,13 +77,18 @@ internal sealed unsafe partial class MeshPass
         foreach (var dithers in (ReadOnlySpan<bool>)[false, true])
         {
             for (var surface = 0; surface < 4; surface++)
-                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers));
-            coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers));
-            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers));
+                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers, false));
+            foreach (var bends in (ReadOnlySpan<bool>)[false, true])
+            {
+                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers, bends));
+                coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers, bends));
+            }
         }
 
+        coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, false, true));
+
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
-            coldBlending.Enqueue((Stage.Body, shader, 0, false));
+            coldBlending.Enqueue((Stage.Body, shader, 0, false, false));
     }
 
     private int IndexOf(Shader shader)

@@ -22,10 +22,12 @@ internal sealed unsafe partial class MeshPass
     private readonly TextureStore textures;
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
-    private readonly uint recordBuffer, recordTexture, instanceBuffer;
+    private readonly uint recordBuffer, recordTexture, boneBuffer, boneTexture, instanceBuffer;
 
     private DrawRecord[] records = new DrawRecord[1024];
     private int recordCount;
+    private Vector4[] boneRows = new Vector4[1024]; // three for each bone
+    private int boneRowCount;
     private int[] instances = new int[4096];
     private int instanceCount;
     private int transparentStart; // of their record numbers among the instances
@@ -42,6 +44,11 @@ internal sealed unsafe partial class MeshPass
         gl.BindBuffer(BufferTargetARB.TextureBuffer, recordBuffer);
         gl.BindTexture(TextureTarget.TextureBuffer, recordTexture);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32ui, recordBuffer);
+        boneBuffer = gl.GenBuffer();
+        boneTexture = gl.GenTexture();
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, boneBuffer);
+        gl.BindTexture(TextureTarget.TextureBuffer, boneTexture);
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, boneBuffer);
     }
 
     /// <summary>In drawing order: by queue, sorting order, then distance, far before near.</summary>
@@ -53,6 +60,7 @@ internal sealed unsafe partial class MeshPass
     public void Gather(RenderView view, RenderView? sun, LightList lights)
     {
         recordCount = 0;
+        boneRowCount = 0;
         solid.Clear();
         outlines.Clear();
         shadows.Clear();
@@ -88,6 +96,7 @@ internal sealed unsafe partial class MeshPass
         var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : 0ul;
         var materials = renderer.SharedMaterials;
         var slots = Math.Min(materials.Length, shape.Slots.Length);
+        var firstBone = renderer is SkinnedMeshRenderer skinned ? AddBones(skinned) : 0;
         for (var slot = 0; slot < slots; slot++)
         {
             if (shape.Slots[slot].Count == 0)
@@ -105,7 +114,7 @@ internal sealed unsafe partial class MeshPass
             record.WorldZ = new(world.M13, world.M23, world.M33, world.M43);
             record.Lights = chosen;
             record.Seed = renderer.Owner.Id;
-            record.ReceivesShadow = renderer.ReceivesShadow ? 1 : 0;
+            record.Body = (renderer.ReceivesShadow ? 1 : 0) + 2 * firstBone;
 
             var surface = material.Shader.HasSurfaces ? Math.Clamp((int)record.Values.SurfaceClass, 0, 3) : 0;
             if (material.Queue > RenderQueue.Sky)
@@ -132,6 +141,17 @@ internal sealed unsafe partial class MeshPass
         }
     }
 
+    /// <returns>The number of the first.</returns>
+    private int AddBones(SkinnedMeshRenderer renderer)
+    {
+        var first = boneRowCount;
+        boneRowCount += renderer.Bones.Length * 3;
+        if (boneRows.Length < boneRowCount)
+            Array.Resize(ref boneRows, boneRowCount * 2);
+        renderer.WriteBones(boneRows.AsSpan(first));
+        return first / 3;
+    }
+
     private void SortTransparent()
     {
         transparentStart = instanceCount;
@@ -151,6 +171,8 @@ internal sealed unsafe partial class MeshPass
     {
         gl.BindBuffer(BufferTargetARB.TextureBuffer, recordBuffer);
         gl.BufferData<DrawRecord>(BufferTargetARB.TextureBuffer, records.AsSpan(0, Math.Max(recordCount, 1)), BufferUsageARB.StreamDraw);
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, boneBuffer);
+        gl.BufferData<Vector4>(BufferTargetARB.TextureBuffer, boneRows.AsSpan(0, Math.Max(boneRowCount, 1)), BufferUsageARB.StreamDraw);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         gl.BufferData<int>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, Math.Max(instanceCount, 1)), BufferUsageARB.StreamDraw);
         BindRecords();
@@ -160,6 +182,8 @@ internal sealed unsafe partial class MeshPass
     {
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.RecordUnit);
         gl.BindTexture(TextureTarget.TextureBuffer, recordTexture);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.BoneUnit);
+        gl.BindTexture(TextureTarget.TextureBuffer, boneTexture);
     }
 
     public void DrawShadows() => Draw(shadows);

@@ -1,7 +1,7 @@
 namespace Tarnu.Engine;
 
 /// <summary>Shows a mesh where its object stands.</summary>
-public sealed class MeshRenderer : Renderer
+public class MeshRenderer : Renderer
 {
     private Bounds bounds;
     private int boundsPlacement = -1;

@@ -1,8 +1,31 @@
+using System.Text.Json;
+
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
 /// <summary>What the author of an enemy model says about it: its place, its surface and the points that effects need.</summary>
 public sealed class EnemyModelProfile : Component
 {
+    private const float ContactTolerance = 0.001f;
+    private const float LeastReach = 0.1f; // a contact nearer to the model's root than this is a mistake
+
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
+    {
+        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
+    };
+
+    private sealed record Notes(
+        EnemySurfaceType Surface, string? Center, string? AttackOrigin, string? Core, string? Crown, string[]? Peripheral, float DeathSeconds,
+        float[]? Position, float[]? Turn, float[]? Scale, BakedPose? ContactPose);
+
+    /// <summary>Where the two points that strike are as the blow lands, in the model's own space.</summary>
+    /// <param name="Time">Seconds into the clip.</param>
+    /// <param name="Source">Tells what it was taken from; without it the pose doesn't count.</param>
+    private sealed record BakedPose(string Clip, float Time, float[] Primary, float[] Secondary, string Source);
+
+    private BakedPose? contactPose;
+    private AnimationClip? contactClip;
+
+    public Animator? Animator { get => field.Exists() ? field : Owner.GetInChildren<Animator>(); set; }
     public EnemySurfaceType SurfaceType { get; set; }
     public SceneObject? AttackOriginAnchor { get; set; }
     public SceneObject? BossCoreAnchor { get; set; }
@@ -26,7 +49,43 @@ public sealed class EnemyModelProfile : Component
     /// <summary>Parts that fade first when the camera comes close.</summary>
     public Renderer[] NearLensPeripheralRenderers { get; set; } = [];
 
-    public void ApplyPlacement() { }
+    /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
+    public void Read(Model model)
+    {
+        if (model.Notes.ValueKind != JsonValueKind.Object || model.Notes.Deserialize<Notes>(Json) is not { } notes)
+            return;
+        SurfaceType = notes.Surface;
+        CenterVfxAnchor = Named(notes.Center)!;
+        AttackOriginAnchor = Named(notes.AttackOrigin);
+        BossCoreAnchor = Named(notes.Core);
+        BossCrownAnchor = Named(notes.Crown);
+        DeathDurationOverride = notes.DeathSeconds;
+        LocalPosition = VectorOf(notes.Position, Vector3.Zero);
+        LocalEulerAngles = VectorOf(notes.Turn, Vector3.Zero);
+        LocalScale = VectorOf(notes.Scale, Vector3.One);
+        NearLensPeripheralRenderers = [.. (notes.Peripheral ?? []).Select(name => Named(name)?.Get<Renderer>()).OfType<Renderer>()];
+        contactPose = notes.ContactPose;
+        contactClip = Array.Find(model.Clips, clip => clip.Name == contactPose?.Clip);
+
+        SceneObject? Named(string? name) => name == null ? null : Owner.Find(name);
+    }
+
+    public void ApplyPlacement() => Owner.SetLocal(LocalPosition, Rotations.Euler(LocalEulerAngles), LocalScale);
+
+    /// <summary>The points that strike as a blow lands, in the model's own space. False when the file has none that can be trusted.</summary>
+    public bool TryGetContactPose(Animator? selected, out Vector3 primary, out Vector3 secondary)
+    {
+        primary = VectorOf(contactPose?.Primary, Vector3.Zero);
+        secondary = VectorOf(contactPose?.Secondary, Vector3.Zero);
+        return selected.Exists() && selected == Animator && contactPose is { Source: not (null or "") } && contactClip is { Length: > 0f }
+            && MathF.Abs(contactPose.Time / contactClip.Length - EnemyAnimationContract.AttackContactNormalizedTime) <= ContactTolerance
+            && IsReachable(primary) && IsReachable(secondary);
+
+        static bool IsReachable(Vector3 point) => Maths.IsFinite(point) && point.LengthSquared() > LeastReach * LeastReach;
+    }
 
     public bool IsNearLensPeripheral(Renderer? renderer) => renderer.Exists() && Array.IndexOf(NearLensPeripheralRenderers, renderer) >= 0;
+
+    private static Vector3 VectorOf(float[]? numbers, Vector3 otherwise)
+        => numbers is { Length: 3 } ? new(numbers[0], numbers[1], numbers[2]) : otherwise;
 }

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
-// How a body comes to be, once for each enemy.
+// How a body comes to be, once for each enemy: from its model, or from simple shapes where there is none.
 public sealed partial class EnemyVisual
 {
     /// <summary>The layer of all enemy bodies, which the light behind the hero's target shines on alone.</summary>
@@ -8,9 +8,9 @@ public sealed partial class EnemyVisual
 
     private const float ContactShadowLift = 0.018f;
 
+    private EnemyModelProfile? modelProfile;
     private bool prototype; // built from simple shapes
     private bool authoredGeometry;
-    private bool identityScaleApplied;
     private Vector3 entityScale; // the enemy's own size
     private Vector3 modelPosition;
     private Vector3 modelScale;
@@ -18,26 +18,21 @@ public sealed partial class EnemyVisual
     private float soleHeight; // of the body's lowest point, where its author drew it
     private SceneObject? contactShadow;
     private SceneObject? runeCharge;
-    private SceneObject? leftArm, rightArm, leftLeg, rightLeg, head;
-    private Quaternion leftArmBase, rightArmBase, leftLegBase, rightLegBase, headBase;
-    private SceneObject? bossCore, bossCrown;
 
     public int BeveledGeometryPartCount { get; private set; }
     public int SignatureGeometryPartCount { get; private set; }
-    public bool IdentityPresentationReady => model.Exists() && identityScaleApplied;
-    public bool UsesImportedSkinnedModel => false;
-    public bool ProductionModelContractReady => false;
-    public bool AttackOriginReady => false;
+    public bool IdentityPresentationReady => model.Exists() && surfaces.Count > 0;
+    public bool UsesImportedSkinnedModel => !prototype && modelProfile.Exists() && ProductionSkinnedRendererCount > 0;
+    public bool AttackOriginReady => primaryAttackOrigin.Exists();
+    public float AttackOriginLocalHeight => primaryAttackOrigin.Exists() ? Owner.InverseTransformPoint(primaryAttackOrigin.Position).Y : 0f;
     public bool ContactShadowReady
         => agent != null && (IsBoss || (contactShadow.Exists() && contactShadow.Parent == Owner && contactShadow.Layer == 0));
     public bool GeometryDetailReady => model.Exists() && ContactShadowReady
         && (authoredGeometry || BeveledGeometryPartCount + SignatureGeometryPartCount > 0);
     public bool RuneChargeReady => agent is not { Archetype: EnemyArchetype.RuneCaster } || runeCharge.Exists();
-    public bool CombatLightingLayerReady => false;
-    public bool AnimationEventBridgeReady => false;
-    public int ProductionSkinnedRendererCount => 0;
-    public int ProductionLodCount => 0;
-    public float AttackOriginLocalHeight => 0f;
+    public bool CombatLightingLayerReady => RenderersBelow(model) is { Count: > 0 } shown && shown.TrueForAll(r => r.Owner.Layer == BodyLayer);
+    public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<EnemyAnimationEventRelay>() is { Ready: true };
+    public int ProductionSkinnedRendererCount => RenderersBelow(model).Count(r => r is SkinnedMeshRenderer);
 
     private void CreateBody()
     {
@@ -47,35 +42,71 @@ public sealed partial class EnemyVisual
         if (Get<MeshRenderer>() is { } placeholder)
             placeholder.Enabled = false;
 
-        prototype = true;
-        model = Scene.Create($"{agent!.Archetype} 3D Prototype", Owner);
-        BuildPrototype();
+        if (!TryLoadModel())
+        {
+            prototype = true;
+            model = Scene.Create($"{agent!.Archetype} 3D Prototype", Owner);
+            BuildPrototype();
+        }
+
         RefineGeometry();
-        SetLayer(model, BodyLayer);
-        model.LocalScale *= IdentityModelScale();
-        identityScaleApplied = true;
-        (modelPosition, modelScale, modelRotation) = (model.LocalPosition, model.LocalScale, model.LocalRotation);
-        soleHeight = prototype ? LowestPoint() : 0f;
-        FindRig();
         if (!IsBoss)
             CreateContactShadow();
-        if (agent.Archetype == EnemyArchetype.RuneCaster)
+        SetLayer(model, BodyLayer);
+        model!.LocalScale *= IdentityModelScale();
+        (modelPosition, modelScale, modelRotation) = (model.LocalPosition, model.LocalScale, model.LocalRotation);
+        soleHeight = prototype ? LowestPoint() : -modelPosition.Y;
+        if (animator.Exists())
+            animator.Owner.GetOrAdd<EnemyAnimationEventRelay>().Initialize(this);
+
+        FindLimbs();
+        FindAttackOrigins();
+        if (IsBoss)
+            FindBossParts();
+        CaptureSurfaces();
+        if (agent!.Archetype == EnemyArchetype.RuneCaster)
             CreateRuneCharge();
 
         Owner.LocalScale = entityScale * ArrivalScale;
         StandOnFloor();
+        Trigger(EnemyAnimationContract.Spawn);
+        if (IsSpecialist)
+            SetSpecialistPhase(agent.BossPhase, dramatic: false);
+        else
+            SetBossPhase(agent.BossPhase, dramatic: false);
+        SetHeroIntroHidden(HeroIntroEnemiesHidden);
+    }
+
+    private bool TryLoadModel()
+    {
+        var name = agent!.Archetype switch
+        {
+            EnemyArchetype.Chaser => "RiftlingChaser",
+            EnemyArchetype.RuneCaster => "RiftlingRuneCaster",
+            EnemyArchetype.MoonwellCorruptor => "MoonwellCorruptor",
+            EnemyArchetype.VaultCustodian => "VaultCustodian",
+            EnemyArchetype.TrialChampion => "TrialChampion",
+            EnemyArchetype.RiftWarden => "RiftWarden",
+            _ => "SwarmHeart",
+        };
+        if (Model.Load(App.Assets, "Enemies/" + name) is not { } authored)
+            return false;
+        model = authored.Create(Scene, name + " Model", Owner);
+        modelProfile = model.Add<EnemyModelProfile>();
+        modelProfile.Read(authored);
+        modelProfile.ApplyPlacement();
+        animator = modelProfile.Animator;
+        return true;
     }
 
     /// <summary>Gives the plain cubes of a body cut edges, or the shape that their name asks for.</summary>
     private void RefineGeometry()
     {
-        var parts = new List<MeshRenderer>();
-        model!.GetInChildren(parts, includeInactive: true);
-        foreach (var part in parts)
+        foreach (var renderer in RenderersBelow(model))
         {
-            if (!EnemySignatureMeshes.IsPlainCube(part.Mesh))
+            if (renderer is not MeshRenderer { Mesh: { } mesh } part || !EnemySignatureMeshes.IsPlainCube(mesh))
                 continue;
-            if (EnemySignatureMeshes.ReplacementFor(agent!.Archetype, part.Name, part.Mesh!) is { } signature)
+            if (EnemySignatureMeshes.ReplacementFor(agent!.Archetype, part.Name, mesh) is { } signature)
             {
                 part.Mesh = signature;
                 SignatureGeometryPartCount++;
@@ -89,24 +120,6 @@ public sealed partial class EnemyVisual
 
         authoredGeometry = BeveledGeometryPartCount + SignatureGeometryPartCount == 0;
     }
-
-    private void FindRig()
-    {
-        leftArm ??= FindPart("Arm L");
-        rightArm ??= FindPart("Arm R");
-        leftLeg ??= FindPart("Leg L");
-        rightLeg ??= FindPart("Leg R");
-        head = FindPart("Head");
-        leftArmBase = RestOf(leftArm);
-        rightArmBase = RestOf(rightArm);
-        leftLegBase = RestOf(leftLeg);
-        rightLegBase = RestOf(rightLeg);
-        headBase = RestOf(head);
-
-        static Quaternion RestOf(SceneObject? part) => part?.LocalRotation ?? Quaternion.Identity;
-    }
-
-    private SceneObject? FindPart(string name) => model!.Name == name ? model : model.Find(name);
 
     private void CreateContactShadow()
     {
@@ -135,24 +148,33 @@ public sealed partial class EnemyVisual
         runeCharge.ActiveSelf = false;
     }
 
-    /// <summary>The enemy's root stands a metre above the floor; its body and its shadow belong on it, at every size.</summary>
+    /// <summary>The enemy's root stands a metre above the floor; what belongs on the floor is lowered to it, at every size.</summary>
     private void StandOnFloor()
     {
-        var floor = (ArenaFloor.Height - Position.Y) / MathF.Max(Owner.LocalScale.Y, 0.01f);
+        var scale = MathF.Max(Owner.LocalScale.Y, 0.01f);
+        var floor = (ArenaFloor.Height - Position.Y) / scale;
         modelPosition.Y = floor - soleHeight;
         model!.LocalPosition = modelPosition;
         if (contactShadow.Exists())
-            contactShadow.LocalPosition = new(0f, floor + ContactShadowLift / MathF.Max(Owner.LocalScale.Y, 0.01f), 0f);
+            contactShadow.LocalPosition = new(0f, floor + ContactShadowLift / scale, 0f);
+        if (bossAura.Exists())
+            bossAura.Owner.LocalPosition = new(0f, floor + AuraLift / scale, 0f);
     }
 
     private float LowestPoint()
     {
-        var parts = new List<MeshRenderer>();
-        model!.GetInChildren(parts, includeInactive: true);
         var lowest = float.PositiveInfinity;
-        foreach (var part in parts)
-            lowest = MathF.Min(lowest, part.Bounds.Min.Y);
+        foreach (var renderer in RenderersBelow(model))
+            lowest = MathF.Min(lowest, renderer.Bounds.Min.Y);
         return (lowest - Position.Y) / entityScale.Y;
+    }
+
+    private static List<Renderer> RenderersBelow(SceneObject? root)
+    {
+        var found = new List<Renderer>();
+        if (root.Exists())
+            root.GetInChildren(found, includeInactive: true);
+        return found;
     }
 
     private static void SetLayer(SceneObject? root, int layer)

@@ -12,20 +12,23 @@ public sealed partial class EnemyVisual
         _ => (int)agent.Archetype,
     };
 
-    public EnemySurfaceType SurfaceType => agent?.Archetype switch
-    {
-        null => EnemySurfaceType.Rift,
-        EnemyArchetype.VaultCustodian => EnemySurfaceType.Stone,
-        EnemyArchetype.TrialChampion => EnemySurfaceType.Armor,
-        EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor or EnemyArchetype.SwarmHeart or EnemyArchetype.RiftWarden
-            => EnemySurfaceType.Rift,
-        _ => EnemySurfaceType.Flesh,
-    };
+    public EnemySurfaceType SurfaceType => agent == null ? EnemySurfaceType.Rift
+        : modelProfile.Exists() && modelProfile.SurfaceType != EnemySurfaceType.Automatic ? modelProfile.SurfaceType
+        : agent.Archetype switch
+        {
+            EnemyArchetype.VaultCustodian => EnemySurfaceType.Stone,
+            EnemyArchetype.TrialChampion => EnemySurfaceType.Armor,
+            EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor or EnemyArchetype.SwarmHeart or EnemyArchetype.RiftWarden
+                => EnemySurfaceType.Rift,
+            _ => EnemySurfaceType.Flesh,
+        };
 
     /// <summary>The boss's core, or the place in front of the chest where it would be.</summary>
     public Vector3 CoreVfxPosition => bossCore.Exists() ? bossCore.Position : Position + Forward * 0.32f + Vectors.Up * 1.45f;
 
-    public Vector3 CenterVfxPosition => Position + Vectors.Up * (IsBoss ? 1.35f : 0.9f);
+    public Vector3 CenterVfxPosition => modelProfile.Exists() && modelProfile.CenterVfxAnchor != modelProfile.Owner
+        ? modelProfile.CenterVfxAnchor.Position
+        : Position + Vectors.Up * (IsBoss ? 1.35f : 0.9f);
 
     /// <summary>What the body's kind and elite sign do to its size.</summary>
     public Vector3 IdentityModelScale() => agent == null ? Vector3.One : agent.Archetype switch

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 // What moves the whole body, whatever its limbs do: breath, lunges and the push of a hit.
 public sealed partial class EnemyVisual
 {
+    private const float AuthoredHitShare = 0.34f; // of the push, when the model flinches by itself
+
     /// <summary>How a kind of enemy takes a hit, times the strength of its recoil.</summary>
     private readonly record struct HitBearing(float Lift, float Yaw, Vector3 Squash);
 
@@ -14,7 +16,7 @@ public sealed partial class EnemyVisual
         _ => default,
     };
 
-    private void StepMotion(float dt)
+    private void StepMotion()
     {
         var time = (float)Clock.Time;
         var attack = ActionPhase(attackRemaining, attackWindupDuration, attackRecoveryDuration);
@@ -38,16 +40,17 @@ public sealed partial class EnemyVisual
         }
 
         lift += 0.018f * MathF.Sin(2.3f * time) + (IsBoss ? 0.18f * skill : 0f) + bearing.Lift * recoil;
-        var push = recoil * (0.08f + 0.22f * strength) * SurfaceType switch
+        var share = authoredHitReaction && !prototype ? AuthoredHitShare : 1f;
+        var push = recoil * share * (0.08f + 0.22f * strength) * SurfaceType switch
         {
             EnemySurfaceType.Stone or EnemySurfaceType.Armor => 0.68f,
             EnemySurfaceType.Rift => 1.12f,
             _ => 1f,
         };
         var turn = new Vector3(
-            pitch - recoil * localHitDirection.Z * (15f * strength + 5f),
+            pitch - share * recoil * localHitDirection.Z * (15f * strength + 5f),
             yaw + hitStrength * bearing.Yaw * recoil * localHitDirection.X,
-            -recoil * localHitDirection.X * (20f * strength + 6f));
+            -share * recoil * localHitDirection.X * (20f * strength + 6f));
         var size = 1f + attack * (agent?.Archetype == EnemyArchetype.Chaser ? 0.075f : 0.035f) + skill * (IsBoss ? 0.12f : 0.07f)
             - recoil * (0.025f + 0.055f * strength);
         model!.SetLocal(
@@ -75,5 +78,14 @@ public sealed partial class EnemyVisual
             if (limb.Exists())
                 limb.LocalRotation = rest * Rotations.Euler(degrees);
         }
+    }
+
+    /// <summary>How strongly a hit still pushes. Small enemies are thrown at once, heavy ones give way and come back.</summary>
+    private float Recoil()
+    {
+        if (hitRemaining <= 0f)
+            return 0f;
+        var left = Maths.Clamp01(hitRemaining / MathF.Max(hitDuration, 0.01f));
+        return IsRegular ? 1f - Maths.SmoothStep(1f - left) : MathF.Sin((1f - left) * MathF.PI);
     }
 }

@@ -5,11 +5,19 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 /// </summary>
 public sealed partial class EnemyVisual : Component
 {
-    private static readonly PerApp<List<EnemyVisual>> Active = new();
+    private static readonly PerApp<Shared> State = new();
 
     private EnemyAgent? agent;
     private SceneObject? model; // the body's root, below the enemy's own
-    private readonly List<SceneObject> orbitRoots = []; // turn by themselves
+
+    /// <summary>What all bodies of one running game share. The chapters add to it.</summary>
+    private sealed partial class Shared
+    {
+        public readonly List<EnemyVisual> Active = [];
+    }
+
+    /// <summary>Every running enemy body, in the order in which they were switched on.</summary>
+    public static IReadOnlyList<EnemyVisual> ActiveVisuals => State.Value.Active;
 
     private bool IsBoss => agent is { IsBoss: true };
     private bool IsSpecialist => agent is { IsRoomSpecialist: true };
@@ -19,7 +27,7 @@ public sealed partial class EnemyVisual : Component
 
     private bool IsWardenBoss => agent is { IsBoss: true, Archetype: EnemyArchetype.RiftWarden };
 
-    protected override void TurnedOn() => Active.Value.Add(this);
+    protected override void TurnedOn() => State.Value.Active.Add(this);
 
     protected override void FirstRun()
     {
@@ -30,24 +38,47 @@ public sealed partial class EnemyVisual : Component
 
     protected override void Step(float dt)
     {
-        if (!model.Exists())
+        if (synchronizedStartHeld && Clock.Frame != synchronizedStartFrame)
+            ReleaseStartHold();
+        if (!model.Exists() || presentationPaused)
             return;
+
         StepArrival(dt);
-        StepActions(dt);
+        StepTimers(dt);
         SpinOrbits(dt);
-        if (deathStarted)
-            StepDeath(dt);
-        else
-            StepMotion(dt);
+        StepBossPhase(dt);
+        if (!deathStarted)
+            StepMotion();
+        StepClawTrails(dt);
+        StepRuneCharge();
+        StepDeath();
+        StepSurfaces(dt);
     }
 
-    protected override void TurnedOff() => Active.Value.Remove(this);
-
-    private void SpinOrbits(float dt)
+    protected override void TurnedOff()
     {
-        var speed = (IsWardenBoss ? 0.48f : 1f) * (IsBoss ? 1f + 0.42f * (bossPhase - 1) : 1f) * dt;
-        for (var i = 0; i < orbitRoots.Count; i++)
-            if (orbitRoots[i].Exists())
-                orbitRoots[i].Rotate(0f, (i % 2 == 0 ? 92f : -68f) * speed, 0f);
+        bakedContactCached = false;
+        StopRuneCharge();
+        SetPresentationPaused(false);
+        ReleaseStartHold();
+        State.Value.Active.Remove(this);
+        RestoreSurfaces();
+    }
+
+    private void StepTimers(float dt)
+    {
+        if (Clock.Frame != attackStartFrame)
+            attackRemaining -= dt;
+        if (Clock.Frame != skillStartFrame)
+            skillRemaining -= dt;
+        deathRemaining -= dt;
+        hitFlashRemaining = MathF.Max(hitFlashRemaining - dt, 0f);
+
+        var wasHit = hitRemaining > 0f;
+        hitRemaining -= dt;
+        if (!wasHit || hitRemaining > 0f)
+            return;
+        authoredHitReaction = hitReactionStaggered = false;
+        SetBool(EnemyAnimationContract.IsStaggered, false);
     }
 }

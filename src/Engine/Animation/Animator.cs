@@ -1,0 +1,116 @@
+namespace Tarnu.Engine;
+
+/// <summary>
+/// Moves a model as its controller says. It runs after all steps and before everything that shows their outcome, so a pose
+/// belongs to the frame in which the game asked for it.
+/// </summary>
+[RunOrder(int.MinValue)]
+public sealed class Animator : Component
+{
+    private readonly Dictionary<string, Action?> handlers = [];
+    private Model model = null!;
+    private SceneObject[] nodes = [];
+    private NodePose[] pose = [];
+    private float[] parameters = [];
+    private AnimatorLayer[] layers = [];
+
+    public AnimationController Controller { get; private set; } = null!;
+
+    /// <summary>0 holds the pose and lets nothing of the clips happen.</summary>
+    public float Speed { get; set; } = 1f;
+
+    /// <summary>Whether clips call methods of this object.</summary>
+    public bool FiresEvents { get; set; } = true;
+
+    public int LayerCount => layers.Length;
+
+    /// <param name="nodes">One for each node of the model.</param>
+    internal void Initialize(Model model, SceneObject[] nodes)
+    {
+        this.model = model;
+        this.nodes = nodes;
+        Controller = model.Controller!;
+        pose = new NodePose[nodes.Length];
+        parameters = new float[Controller.Parameters.Count];
+        layers = [.. Controller.Layers.Select(layer => new AnimatorLayer(model, layer, this))];
+    }
+
+    public bool HasParameter(string name, ParameterKind kind) => Controller.Parameters.TryGetValue(name, out var known) && known == kind;
+
+    /// <summary>Numbers and yes-or-no values alike; unknown names are ignored.</summary>
+    public void Set(string parameter, float value)
+    {
+        if (Controller.IndexOf(parameter) is >= 0 and var index)
+            parameters[index] = value;
+    }
+
+    public void Set(string parameter, bool value) => Set(parameter, value ? 1f : 0f);
+
+    /// <summary>Asks for a transition, which takes place when the state allows it.</summary>
+    public void Trigger(string parameter) => Set(parameter, 1f);
+
+    public void ResetTrigger(string parameter) => Set(parameter, 0f);
+
+    public float Get(string parameter) => Controller.IndexOf(parameter) is >= 0 and var index ? parameters[index] : 0f;
+
+    /// <param name="state">Its name, alone or behind the layer's: "Base Layer.Attack".</param>
+    public bool HasState(string state, int layer = 0) => layer < layers.Length && layers[layer].Plan.IndexOf(state) >= 0;
+
+    /// <summary>The state that plays, or that a blend leads to.</summary>
+    public string StateOf(int layer = 0) => layers[layer].State.Name;
+
+    /// <summary>How much of the state has been played; above 1 once it has repeated.</summary>
+    public float TimeOf(int layer = 0) => layers[layer].Time;
+
+    /// <summary>The number of a layer, or -1.</summary>
+    public int LayerOf(string name) => Array.FindIndex(Controller.Layers, layer => layer.Name == name);
+
+    public float WeightOf(int layer) => layers[layer].Weight;
+
+    public void SetWeight(int layer, float weight) => layers[layer].Weight = Maths.Clamp01(weight);
+
+    /// <summary>Goes to a state at once. Nothing happens when there is none of that name.</summary>
+    /// <param name="time">The part of it that counts as played, 0 to 1.</param>
+    public void Play(string state, int layer = 0, float time = 0f) => CrossFade(state, 0f, layer, time);
+
+    /// <summary>Goes over to a state in some seconds.</summary>
+    /// <inheritdoc cref="Play"/>
+    public void CrossFade(string state, float seconds, int layer = 0, float time = 0f)
+    {
+        if (layer < layers.Length && layers[layer].Plan.IndexOf(state) is >= 0 and var index)
+            layers[layer].Enter(index, seconds, time);
+    }
+
+    /// <summary>Plays on by some seconds, whatever the speed. With 0 the model takes its pose at once.</summary>
+    public void Advance(float seconds)
+    {
+        foreach (var layer in layers)
+            layer.Advance(seconds, parameters);
+        model.Rest.CopyTo(pose, 0);
+        foreach (var layer in layers)
+            layer.ApplyTo(pose);
+        foreach (var node in model.MovingNodes)
+            nodes[node].SetLocal(pose[node].Position, pose[node].Rotation, pose[node].Scale);
+    }
+
+    protected internal override void LateStep(float dt)
+    {
+        if (Speed > 0f && dt > 0f)
+            Advance(dt * Speed);
+    }
+
+    /// <summary>Calls the method on whichever component of the object has it.</summary>
+    internal void Fire(string method)
+    {
+        if (!FiresEvents)
+            return;
+        if (!handlers.TryGetValue(method, out var handler))
+        {
+            foreach (var component in Owner.Components)
+                handler ??= component.GetType().GetMethod(method, System.Type.EmptyTypes)?.CreateDelegate<Action>(component);
+            handlers.Add(method, handler);
+        }
+
+        handler?.Invoke();
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text.Json;
+
+namespace Tarnu.Engine;
+
+/// <param name="Parent">Its number, always lower than the node's own, or -1.</param>
+public readonly record struct ModelNode(string Name, int Parent);
+
+/// <summary>A shape of a model.</summary>
+/// <param name="Node">The node it hangs on.</param>
+/// <param name="Materials">One for each slot of the mesh. They are shared by all that look like this.</param>
+/// <param name="Bones">The nodes that bend it, or none.</param>
+/// <param name="ToBones">Takes the shape into the space of each bone.</param>
+public sealed record ModelPart(int Node, Mesh Mesh, Material[] Materials, int[] Bones, Matrix4x4[] ToBones);
+
+/// <summary>A body from a model file: its shapes, its joints and its movements. It never changes and serves any number of objects.</summary>
+public sealed class Model
+{
+    public required string Name { get; init; }
+
+    /// <summary>Parents first.</summary>
+    public required ModelNode[] Nodes { get; init; }
+
+    /// <summary>Where each node rests.</summary>
+    public required NodePose[] Rest { get; init; }
+
+    public required ModelPart[] Parts { get; init; }
+    public AnimationClip[] Clips { get; init; } = [];
+
+    /// <summary>Null for a model that does not move by itself.</summary>
+    public AnimationController? Controller { get; init; }
+
+    /// <summary>What the file beside the model says to the game about it.</summary>
+    public JsonElement Notes { get; init; }
+
+    /// <summary>The nodes that at least one clip moves. All others are free to be moved by the game.</summary>
+    public int[] MovingNodes => field ??= [.. Enumerable.Range(0, Nodes.Length).Where(node => Array.Exists(Clips, clip => clip.Moves(node)))];
+
+    /// <summary>Reads a model of assets/Models; null when there is none.</summary>
+    public static Model? Load(Assets assets, string path) => assets.Load($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
+
+    /// <summary>Whether a node is the named one or hangs on it.</summary>
+    public bool IsBelow(int node, string name)
+    {
+        for (; node >= 0; node = Nodes[node].Parent)
+            if (Nodes[node].Name == name)
+                return true;
+        return false;
+    }
+
+    /// <summary>Builds the body. Its object has the <see cref="Animator"/>, and below it an object for each node.</summary>
+    public SceneObject Create(Scene scene, string name, SceneObject? parent = null)
+    {
+        var root = scene.Create(name, parent);
+        var nodes = new SceneObject[Nodes.Length];
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            nodes[i] = scene.Create(Nodes[i].Name, Nodes[i].Parent < 0 ? root : nodes[Nodes[i].Parent]);
+            nodes[i].SetLocal(Rest[i].Position, Rest[i].Rotation, Rest[i].Scale);
+        }
+
+        foreach (var part in Parts)
+        {
+            var renderer = part.Bones.Length > 0 ? nodes[part.Node].Add<SkinnedMeshRenderer>() : nodes[part.Node].Add<MeshRenderer>();
+            renderer.Mesh = part.Mesh;
+            renderer.SharedMaterials = part.Materials;
+            if (renderer is SkinnedMeshRenderer skinned)
+                skinned.SetBones([.. part.Bones.Select(bone => nodes[bone])], part.ToBones);
+        }
+
+        if (Controller != null)
+            root.Add<Animator>().Initialize(this, nodes);
+        return root;
+    }
+}

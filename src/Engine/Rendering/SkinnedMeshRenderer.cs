@@ -1,0 +1,50 @@
+namespace Tarnu.Engine;
+
+/// <summary>Shows a mesh that follows bones: objects that something else moves. Where its own object stands doesn't matter.</summary>
+public sealed class SkinnedMeshRenderer : MeshRenderer
+{
+    private SceneObject[] bones = [];
+    private Matrix4x4[] toBones = [];
+    private Bounds[] boxes = []; // around what hangs on each bone, in the bone's space; empty where nothing does
+
+    public ReadOnlySpan<SceneObject> Bones => bones;
+
+    /// <summary>The box around where the bones are now.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+            for (var i = 0; i < bones.Length; i++)
+            {
+                if (boxes[i].Size == Vector3.Zero)
+                    continue;
+                var box = boxes[i].Transform(bones[i].World);
+                min = Vector3.Min(min, box.Min);
+                max = Vector3.Max(max, box.Max);
+            }
+
+            return min.X > max.X ? new(Position, Vector3.Zero) : Bounds.FromMinMax(min, max);
+        }
+    }
+
+    /// <param name="toBones">Takes the mesh into the space of each bone.</param>
+    public void SetBones(SceneObject[] bones, Matrix4x4[] toBones)
+    {
+        this.bones = bones;
+        this.toBones = toBones;
+        boxes = Mesh!.BoxesOf(toBones);
+    }
+
+    /// <summary>Writes where each bone takes the mesh: three rows, as the shaders read them.</summary>
+    internal void WriteBones(Span<Vector4> rows)
+    {
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var place = toBones[i] * bones[i].World;
+            rows[i * 3] = new(place.M11, place.M21, place.M31, place.M41);
+            rows[i * 3 + 1] = new(place.M12, place.M22, place.M32, place.M42);
+            rows[i * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Pellwicks.Tovrin.EnemyVisuals;
+
+// The parts of a body that move by themselves or from which something leaves it, found by their names.
+public sealed partial class EnemyVisual
+{
+    private readonly List<SceneObject> orbitRoots = []; // turn by themselves
+    private SceneObject? leftArm, rightArm, leftLeg, rightLeg, head;
+    private Quaternion leftArmBase, rightArmBase, leftLegBase, rightLegBase, headBase;
+    private SceneObject? primaryAttackOrigin, secondaryAttackOrigin;
+
+    private SceneObject? FindPart(string name) => model!.Name == name ? model : model.Find(name);
+
+    private void FindLimbs()
+    {
+        leftArm ??= FindPart("Arm L");
+        rightArm ??= FindPart("Arm R");
+        leftLeg ??= FindPart("Leg L");
+        rightLeg ??= FindPart("Leg R");
+        head = FindPart("Head");
+        leftArmBase = RestOf(leftArm);
+        rightArmBase = RestOf(rightArm);
+        leftLegBase = RestOf(leftLeg);
+        rightLegBase = RestOf(rightLeg);
+        headBase = RestOf(head);
+        AddOrbits(model!);
+
+        static Quaternion RestOf(SceneObject? part) => part?.LocalRotation ?? Quaternion.Identity;
+    }
+
+    private void AddOrbits(SceneObject part)
+    {
+        if (part.Name.Contains("Orbit") && !orbitRoots.Contains(part))
+            orbitRoots.Add(part);
+        foreach (var child in part.Children)
+            AddOrbits(child);
+    }
+
+    private void FindAttackOrigins()
+    {
+        var (right, left) = agent!.Archetype switch
+        {
+            EnemyArchetype.RuneCaster => ("Rune Shard", "Rift Claw L"),
+            EnemyArchetype.MoonwellCorruptor => ("Arm R", "Arm L"),
+            EnemyArchetype.VaultCustodian => ("Vault Hammer R", "Vault Hammer L"),
+            EnemyArchetype.TrialChampion => ("Blade R", "Blade L"),
+            _ => ("Rift Claw R", "Rift Claw L"),
+        };
+        primaryAttackOrigin = (modelProfile.Exists() ? modelProfile.AttackOriginAnchor : null) ?? FindPart(right);
+        secondaryAttackOrigin = FindPart(left);
+        if (agent.Archetype != EnemyArchetype.Chaser)
+            return;
+        primaryAttackOrigin = SkinnedClaw(primaryAttackOrigin, "Rift Claw R", "Middle3.R");
+        secondaryAttackOrigin = SkinnedClaw(secondaryAttackOrigin, "Rift Claw L", "Middle3.L");
+    }
+
+    /// <summary>An ornament that hangs on the body's root does not follow the hand, so the hand's own bone takes its place.</summary>
+    private SceneObject? SkinnedClaw(SceneObject? current, string ornament, string boneName)
+    {
+        if (!current.Exists() || current.Name != ornament || current.Parent != model)
+            return current;
+        foreach (var renderer in RenderersBelow(model))
+            if (renderer is SkinnedMeshRenderer skinned)
+                foreach (var bone in skinned.Bones)
+                    if (bone.Name == boneName)
+                        return bone;
+        return current;
+    }
+
+    private void SpinOrbits(float dt)
+    {
+        var speed = (IsWardenBoss ? 0.48f : 1f) * (IsBoss ? 1f + 0.42f * (bossPhase - 1) : 1f) * dt;
+        for (var i = 0; i < orbitRoots.Count; i++)
+            if (orbitRoots[i].Exists())
+                orbitRoots[i].Rotate(0f, (i % 2 == 0 ? 92f : -68f) * speed, 0f);
+    }
+}

@@ -1,0 +1,20 @@
+using Pellwicks.Tovrin.Sculptor;
+using Pellwicks.Tovrin.Sculptor.Bodies;
+
+// Makes the models of the enemies: dotnet run --project tools/Sculptor -- assets/Models/Enemies
+Creature[] creatures =
+[
+    new RiftlingChaser(),
+];
+
+var folder = args.Length > 0 ? args[0] : "assets/Models/Enemies";
+Directory.CreateDirectory(folder);
+foreach (var creature in creatures)
+{
+    var body = creature.Sculpt();
+    var file = Path.Combine(folder, creature.Name + ".glb");
+    GltfWriter.Write(body, creature.Movements(), file);
+    Companion.Write(creature, body, file);
+    Console.WriteLine($"{creature.Name}: {body.Skins.Sum(skin => skin.Triangles.Count / 3)} triangles, "
+        + $"{body.Skins.Sum(skin => skin.Places.Count)} vertices, {new FileInfo(file).Length / 1024} KB");
+}

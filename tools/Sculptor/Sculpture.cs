@@ -1,0 +1,112 @@
+namespace Pellwicks.Tovrin.Sculptor;
+
+/// <summary>A creature in the making: coloured forms that follow joints.</summary>
+public sealed class Sculpture(string name, Rig rig)
+{
+    /// <summary>Forms of one look that are drawn together.</summary>
+    /// <param name="light">The colour in which they shine, if they do.</param>
+    public sealed class Skin(string name, Color? light)
+    {
+        public string Name => name;
+        public Color? Light => light;
+        public readonly List<Vector3> Places = [];
+        public readonly List<Vector3> Normals = [];
+        public readonly List<Color> Colors = [];
+        public readonly List<(int First, int Second, float OfFirst)> Joints = [];
+        public readonly List<int> Triangles = [];
+    }
+
+    /// <summary>A point or a loose part that hangs on a joint, and spins or breaks by itself.</summary>
+    public sealed record Ornament(string Name, string Joint, Vector3 Place, Skin? Shape);
+
+    private readonly List<Skin> skins = [];
+
+    public string Name => name;
+    public Rig Rig => rig;
+    public List<Ornament> Ornaments { get; } = [];
+    public IReadOnlyList<Skin> Skins => skins;
+
+    /// <summary>Names the object that shows the forms to come.</summary>
+    public string Group { get; set; } = "Body";
+
+    /// <summary>Adds a form that follows a joint, or bends over several in a row.</summary>
+    public void Add(Mesh form, Color color, params string[] joints) => Add(SkinOf(Group, null), form, color, joints);
+
+    /// <summary>Adds a form that shines.</summary>
+    public void AddGlow(Mesh form, Color color, params string[] joints) => Add(SkinOf(Group, color), form, color, joints);
+
+    /// <summary>Adds a form on both sides. It is given for the right one, and so are its joints.</summary>
+    public void AddPair(Mesh form, Color color, params string[] joints)
+    {
+        Add(form, color, joints);
+        Add(Forms.Mirrored(form), color, LeftOf(joints));
+    }
+
+    /// <inheritdoc cref="AddPair"/>
+    public void AddGlowPair(Mesh form, Color color, params string[] joints)
+    {
+        AddGlow(form, color, joints);
+        AddGlow(Forms.Mirrored(form), color, LeftOf(joints));
+    }
+
+    /// <summary>Adds an empty point to hold something.</summary>
+    public void Socket(string socket, string joint, Vector3 place) => Ornaments.Add(new(socket, joint, place, null));
+
+    /// <summary>Adds a part with an object of its own. Its forms stand around the origin.</summary>
+    public void Loose(string part, string joint, Vector3 place, Color? light, params ReadOnlySpan<(Mesh Form, Color Color)> forms)
+    {
+        var skin = new Skin(part, light);
+        foreach (var (form, color) in forms)
+            Add(skin, form, color, []);
+        Ornaments.Add(new(part, joint, place, skin));
+    }
+
+    private static string[] LeftOf(string[] joints) => [.. joints.Select(joint => joint.EndsWith(" R") ? joint[..^1] + "L" : joint)];
+
+    private Skin SkinOf(string group, Color? light)
+    {
+        if (skins.Find(skin => skin.Name == group && skin.Light == light) is { } known)
+            return known;
+        skins.Add(new(group, light));
+        return skins[^1];
+    }
+
+    private void Add(Skin skin, Mesh form, Color color, string[] joints)
+    {
+        var known = new Dictionary<(Vector3, Vector3), int>(); // the two halves of a flat side share their corners
+        foreach (var corner in form.Triangles)
+        {
+            var (place, normal) = (form.Vertices[corner], form.Normals[corner]);
+            if (!known.TryGetValue((place, Rounded(normal)), out var vertex))
+            {
+                vertex = skin.Places.Count;
+                known.Add((place, Rounded(normal)), vertex);
+                skin.Places.Add(place);
+                skin.Normals.Add(normal);
+                skin.Colors.Add(color);
+                skin.Joints.Add(joints.Length == 0 ? (0, 0, 1f) : FollowedBy(place, joints));
+            }
+
+            skin.Triangles.Add(vertex);
+        }
+
+        static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));
+    }
+
+    /// <summary>Around each joint of a chain the form goes over from one to the next.</summary>
+    private (int First, int Second, float OfFirst) FollowedBy(Vector3 place, string[] joints)
+    {
+        for (var i = joints.Length - 1; i > 0; i--)
+        {
+            Vector3 before = rig[joints[i - 1]], at = rig[joints[i]];
+            var after = i < joints.Length - 1 ? rig[joints[i + 1]] : at + (at - before);
+            var way = (after - before).Normalized();
+            var reach = MathF.Max(Vector3.Distance(before, at) * 0.35f, 0.04f);
+            var t = Maths.SmoothStep(Vector3.Dot(place - at, way) / reach * 0.5f + 0.5f);
+            if (t > 0f)
+                return (Rig.IndexOf(joints[i]), Rig.IndexOf(joints[i - 1]), t);
+        }
+
+        return (Rig.IndexOf(joints[0]), Rig.IndexOf(joints[0]), 1f);
+    }
+}
