@@ -66,7 +66,7 @@ public static class NetworkHeroBuildCodec
 
     /// <summary>The blessings in one line.</summary>
     public static string Summary(uint packed) => packed == 0
-        ? "NO BLESSINGS"
+        ? PlayerHero.NoBlessings
         : string.Join(" · ", Held(packed).Select(static held => $"{held.Blessing.KoreanName} ×{held.Stacks}"));
 
     private static int Shift(BlessingId id) => BitsPerBlessing * ((int)id & 15);

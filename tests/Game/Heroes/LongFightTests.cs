@@ -17,6 +17,7 @@ public sealed class LongFightTests
             fight.Add(new(i * 2f - 5f, 0f, 6f), i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, difficulty: 200f, fights: true);
         foreach (var enemy in fight.Game.Enemies)
             enemy.DifficultyMultiplier = 0.01f; // lasts long, and hurts little
+        fight.App.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = false; // its seconds count down in new words
         Play(seconds: 10);
 
         Assert.Contains(0, Enumerable.Range(0, 8).Select(_ =>

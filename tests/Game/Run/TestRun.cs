@@ -3,11 +3,13 @@ namespace Pellwicks.Tovrin.Tests.Run;
 /// <summary>A run that a test leads from room to room. Its enemies fall when told to, and nobody fights beside the hero.</summary>
 public sealed class TestRun : IDisposable
 {
-    private readonly TestApp app = new();
+    private readonly TestApp app;
 
     /// <param name="saved">What an earlier run left in the save file.</param>
-    public TestRun(TovrinSaveData? saved = null)
+    /// <param name="options">Another screen than usual, or an option of the command line.</param>
+    public TestRun(TovrinSaveData? saved = null, AppOptions? options = null)
     {
+        app = new(options: options);
         if (saved != null)
             (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
         GameStart.Begin(app.App);
@@ -15,6 +17,7 @@ public sealed class TestRun : IDisposable
     }
 
     public TovrinGame Game { get; }
+    public App App => app.App;
     public PlayerHero Hero => Game.Player;
     public Scene Scene => app.Scene;
 

@@ -1,11 +1,12 @@
-using System.Text;
-
 namespace Pellwicks.Tovrin.Heroes;
 
 // Blessings, checkpoints and healing.
 public sealed partial class PlayerHero
 {
+    public const string NoBlessings = "NO BLESSINGS";
+
     private readonly Dictionary<BlessingId, int> blessingStacks = []; // in the order in which they were first taken
+    private string? buildSummary; // written when somebody asks after a change
 
     // What the blessings make of the hero. ResetBlessings gives the values without any.
     private float powerMultiplier, moveBonus, vitalityBonus, globalDashCooldownMultiplier, globalSkillCooldownMultiplier;
@@ -19,18 +20,9 @@ public sealed partial class PlayerHero
     public IReadOnlyDictionary<BlessingId, int> BlessingStacks => blessingStacks;
 
     /// <summary>The blessings in one line.</summary>
-    public string BuildSummary
-    {
-        get
-        {
-            if (blessingStacks.Count == 0)
-                return "NO BLESSINGS";
-            var text = new StringBuilder();
-            foreach (var (id, stacks) in blessingStacks)
-                text.Append(text.Length > 0 ? " · " : "").Append(BlessingCatalog.KoreanName(id)).Append(" ×").Append(stacks);
-            return text.ToString();
-        }
-    }
+    public string BuildSummary => buildSummary ??= blessingStacks.Count == 0
+        ? NoBlessings
+        : string.Join(" · ", blessingStacks.Select(static held => $"{BlessingCatalog.KoreanName(held.Key)} ×{held.Value}"));
 
     public int GetBlessingStacks(BlessingId id) => blessingStacks.GetValueOrDefault(id);
 
@@ -85,6 +77,7 @@ public sealed partial class PlayerHero
 
     private void TakeEffect(BlessingId blessing)
     {
+        buildSummary = null;
         switch (blessing)
         {
             case BlessingId.RiftEdge:
@@ -144,6 +137,7 @@ public sealed partial class PlayerHero
 
     private void ResetBlessings()
     {
+        buildSummary = null;
         blessingStacks.Clear();
         powerMultiplier = globalDashCooldownMultiplier = globalSkillCooldownMultiplier = 1f;
         moveBonus = vitalityBonus = 0f;

@@ -1,0 +1,64 @@
+using Pellwicks.Tovrin.Tests.Run;
+
+namespace Pellwicks.Tovrin.Tests.UiRun;
+
+public sealed class CombatHudTests
+{
+    [Theory]
+    [InlineData(1920, 1080, 690, 18, 20, 16)]
+    [InlineData(1280, 720, 800, 23, 26, 23)]
+    [InlineData(960, 540, 900, 28, 32, 30)]
+    public void TheStatusPanelGrowsInSmallWindowsSoThatItStaysReadable(int width, int height, int panel, int status, int health, int room)
+    {
+        using var run = new TestRun(options: new() { Width = width, Height = height }).Begin();
+
+        Assert.Equal(panel, MathF.Round(run.Panel("Combat Status").Width));
+        Assert.Equal((status, health, room), (run.Label("Status").FontSize, run.Label("Health Label").FontSize, run.Label("Wave").FontSize));
+    }
+
+    [Fact]
+    public void TheStatusPanelTellsOfHealthAtOnceAndOfAFallWithItsRescue()
+    {
+        using var run = new TestRun().Begin(HeroRoleId.Zidu, seed: "42", companions: true);
+        Assert.Contains("000042", run.Label("Status").Text);
+        var full = run.Hero.MaxHealth;
+        Assert.Equal($"체력  {full:0} / {full:0}", run.Label("Health Label").Text);
+
+        run.Hero.ApplyAuthoritativeHealth(full * 0.25f, showDamageFeedback: false);
+        run.Frame();
+        var bar = run.Panel("Health Fill").Get<UiImage>()!;
+        Assert.Equal(0.25f, bar.Fill, tolerance: 0.001f);
+        Assert.Equal(new Color(1f, 0.24f, 0.34f), bar.Color);
+
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.Hero.TakeDamage(1e6f);
+        run.Frame();
+        Assert.StartsWith("쓰러짐", run.Label("Health Label").Text);
+        Assert.Equal(0f, bar.Fill);
+    }
+
+    [Fact]
+    public void AFingerLeadsTheHeroAndLetsGoWithTheHiddenStick()
+    {
+        using var run = new TestRun(options: new() { IsMobile = true }).Begin();
+        var (stick, touch, input) = (run.Panel("Move Joystick"), run.Scene.First<MobileCombatInput>()!, run.App.Input);
+        var radius = 0.36f * stick.Width;
+
+        run.PointAt(stick, Vector2.Zero);
+        input.Press(input.Mouse.LeftButton);
+        run.Frame();
+        Assert.Equal(Vector2.Zero, touch.Move);
+        run.PointAt(stick, new(radius * 0.5f, 0f));
+        run.Frame();
+        Assert.Equal(0.5f, touch.Move.X, tolerance: 0.01f);
+        run.PointAt(stick, new(0f, radius * 3f));
+        run.Frame();
+        Assert.Equal(1f, touch.Move.Y, tolerance: 0.01f);
+        Assert.Equal(radius, run.Panel("Knob").AnchoredPosition.Y, tolerance: 0.1f);
+
+        run.Hero.ShowUpgradeChoices = true; // a choice hides the controls while the finger still rests on the glass
+        run.Frame();
+        Assert.False(run.Shows("Move Joystick"));
+        Assert.Equal(Vector2.Zero, touch.Move);
+    }
+}
