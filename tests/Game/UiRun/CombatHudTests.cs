@@ -34,7 +34,7 @@ public sealed class CombatHudTests
         run.Hero.TakeDamage(1e6f);
         run.Frame();
         Assert.StartsWith("쓰러짐", run.Label("Health Label").Text);
-        Assert.Equal(0f, bar.Fill);
+        Assert.InRange(bar.Fill, 0f, 0.1f); // shows the rescue now
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed partial class TovrinRuntimeUi
     private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain => $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
 
     private readonly Readout<(string Room, int Enemies, int Elites, int Bursts, string Extra)> roomCopy = new(static room =>
-        $"{room.Room}{RoomLineSeparator}남은 적 {room.Enemies}   정예 {room.Elites}   연계 {room.Bursts}{(room.Extra == "" ? "" : "\n")}{room.Extra}");
+        $"{room.Room}  ·  남은 적 {room.Enemies}   정예 {room.Elites}   연계 {room.Bursts}{(room.Extra == "" ? "" : "\n" + room.Extra)}");
 
     private readonly Readout<(NetworkPartyCommandKind Kind, bool IsRevive, float Remaining)> commandCopy = new(static command =>
         $"명령 {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} {command.Remaining:0.0}초");
