@@ -43,12 +43,8 @@ public sealed partial class CharacterVisual
         attackDuration = remaining;
         pulseRemaining = attackRemaining = remaining;
         BeginAction(remaining);
-
-        var width = ByRole(0.105f, 0.24f, 0.13f);
-        var right = RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
-        WeaponMotionTrail.Spawn(this, right, VisibilityColor, width, remaining + 0.04f);
-        if (RoleId == HeroRoleId.Ridu && attackVariant == 3)
-            WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, remaining + 0.04f);
+        if (presentationAge > CoilSeconds)
+            SpawnWeaponTrails();
     }
 
     public bool PlayNetworkAttack(int variant, Vector3 worldDirection, Vector3 contactPoint, float presentationAge)
@@ -213,11 +209,30 @@ public sealed partial class CharacterVisual
 
     private void BeginAction(float duration) => actionRemaining = MathF.Max(duration, 0.05f);
 
+    /// <summary>For how long a blow only draws back.</summary>
+    private float CoilSeconds => HeroFigure.CoilPart * AttackContact * AttackWindow(RoleId);
+
+    private void SpawnWeaponTrails()
+    {
+        var (width, seconds) = (ByRole(0.105f, 0.24f, 0.13f), attackRemaining + 0.04f);
+        var right = RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
+        WeaponMotionTrail.Spawn(this, right, VisibilityColor, width, seconds);
+        if (RoleId == HeroRoleId.Ridu && attackVariant == 3)
+            WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, seconds);
+    }
+
     /// <summary>Bodies without clips of their own tell by the clock when the blow lands and the skill breaks loose.</summary>
     private void TellActionMoments(float dt)
     {
-        if (attackRemaining > 0f && HasJustPassed(AttackWindow(RoleId) - attackRemaining, RoleAttackTiming.Windup(RoleId), dt))
-            OnAuthoredAttackContact();
+        if (attackRemaining > 0f)
+        {
+            var elapsed = AttackWindow(RoleId) - attackRemaining;
+            if (HasJustPassed(elapsed, CoilSeconds, dt))
+                SpawnWeaponTrails();
+            if (HasJustPassed(elapsed, RoleAttackTiming.Windup(RoleId), dt))
+                OnAuthoredAttackContact();
+        }
+
         if (skillRemaining > 0f && HasJustPassed(SkillWindow(RoleId) - skillRemaining, RoleSkillTiming.Windup(RoleId), dt))
             OnAuthoredSkillRelease();
     }

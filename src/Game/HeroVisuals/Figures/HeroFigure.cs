@@ -17,6 +17,9 @@ internal readonly record struct FigureBuild(
 /// </summary>
 internal abstract partial class HeroFigure
 {
+    /// <summary>The part of the way to the blow in which the weapon draws back.</summary>
+    public const float CoilPart = 0.5f;
+
     private const float LegWidth = 0.17f; // from the middle to a leg
 
     private static readonly Vector3 Hip = new(0f, -0.42f, 0f);
@@ -128,7 +131,7 @@ internal abstract partial class HeroFigure
     {
         if (progress < 0f)
             return 0f;
-        var coiled = contact * 0.5f;
+        var coiled = contact * CoilPart;
         if (progress < coiled)
             return -Maths.SmoothStep(progress / coiled);
         var strike = Maths.Clamp01((progress - coiled) / (contact - coiled));
