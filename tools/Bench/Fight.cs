@@ -9,21 +9,24 @@ public sealed class Fight : Component
 {
     private const float Endless = 1e7f; // times the health
     private const int DashFrames = 120;
+    private const int FullWave = 9;
 
     private TovrinGame game = null!;
     private int known; // enemies that cannot fall any more
 
-    /// <summary>Starts a run without companions, with its first wave.</summary>
-    public static Fight Begin(App app)
+    /// <summary>Starts a run with its first wave.</summary>
+    /// <param name="withParty">The two companions fight too, and the wave is a full one.</param>
+    public static Fight Begin(App app, bool withParty = false)
     {
         GameStart.Begin(app);
         var fight = app.Scene.Create<Fight>("Fight");
         fight.game = app.Scene.First<TovrinGame>()!;
         fight.game.SetRunSeed("12345");
         fight.game.SelectHero(HeroRoleId.Ridu);
-        foreach (var companion in fight.game.Companions)
-            companion.Owner.Destroy();
-        fight.game.Companions.Clear();
+        if (withParty)
+            fight.FillWave();
+        else
+            fight.DismissCompanions();
         // The goal of the room tells of every percent in new words, which is no part of the fight.
         app.Scene.First<EncounterObjectiveController>()!.Enabled = false;
         return fight;
@@ -40,6 +43,20 @@ public sealed class Fight : Component
         known = 1;
         var third = (archetype == EnemyArchetype.SwarmHeart ? 1140f : 760f) * Endless * 0.7f;
         boss.TakeDamage(third, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
+    }
+
+    private void FillWave()
+    {
+        for (var i = game.Enemies.Count; i < FullWave; i++)
+            game.SpawnEnemy(new(i * 2f - FullWave, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
+                i % 3 == 0 ? EliteModifier.Volatile : EliteModifier.None);
+    }
+
+    private void DismissCompanions()
+    {
+        foreach (var companion in game.Companions)
+            companion.Owner.Destroy();
+        game.Companions.Clear();
     }
 
     protected override void Step(float dt)

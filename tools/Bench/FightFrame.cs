@@ -1,11 +1,33 @@
 namespace Pellwicks.Tovrin.Bench;
 
-/// <summary>A frame of the real game without a window, in the thick of a fight.</summary>
+/// <summary>A frame of the real game in the thick of a fight.</summary>
 internal static class FightFrame
 {
     public static void Measure(Figures figures) => Measure(figures, "fight", boss: null);
 
     public static void MeasureBoss(Figures figures) => Measure(figures, "boss", EnemyArchetype.RiftWarden);
+
+    /// <summary>The whole party against a full wave, drawn at the level that machines without a graphics card play at.</summary>
+    public static void MeasureInWindow(Figures figures)
+    {
+        const int FramesBeforeTheThick = 600;
+        using var app = new App(new() { Title = "Fight", HasWindow = true, FixedStep = 1f / 60f, Seed = 1 });
+        using var entered = app.Enter();
+        Fight.Begin(app, withParty: true);
+        app.Screen.VSync = false;
+        app.Graphics.QualityLevel = 0;
+        app.Graphics.Samples = 1;
+        app.IsDrawing = false;
+        for (var i = 0; i < FramesBeforeTheThick; i++)
+            app.Frame();
+        app.IsDrawing = true;
+
+        var frame = FrameTimes.Measure(app);
+        figures.Add("fight_draw_calls", frame.DrawCalls, "calls");
+        figures.Add("fight_prepare_ms", frame.PrepareMs, "ms");
+        figures.Add("fight_frame_ms", frame.Microseconds / 1000, "ms");
+        figures.Add("fight_drawn_bytes", frame.Bytes, "bytes");
+    }
 
     private static void Measure(Figures figures, string name, EnemyArchetype? boss)
     {

@@ -8,6 +8,7 @@ using Pellwicks.Tovrin.Bench;
     ("crowd", CrowdFrame.Measure),
     ("fight", FightFrame.Measure),
     ("boss", FightFrame.MeasureBoss),
+    ("fight-in-window", FightFrame.MeasureInWindow),
 ];
 
 var names = scenes.Select(s => s.Name).ToArray();
