@@ -5,13 +5,14 @@ public sealed class ParticleSign : ParticleLayer
 {
     private readonly Vector3[][] lines;
     private readonly int mostPoints;
+    private readonly float farthest;
 
     /// <param name="lines">In the object's space. A line that ends where it began is closed.</param>
     public ParticleSign(params Vector3[][] lines)
     {
         this.lines = lines;
         mostPoints = lines.Max(line => line.Length);
-        Reach = lines.Max(line => line.Max(point => point.Length()));
+        farthest = lines.Max(line => line.Max(point => point.Length()));
     }
 
     /// <summary>Seconds.</summary>
@@ -35,7 +36,7 @@ public sealed class ParticleSign : ParticleLayer
     public float Turn { get; init; }
 
     public override float Duration => Delay + Life;
-    public override float Reach { get; }
+    public override float Reach => farthest * MathF.Max(Growth.At(0f), MathF.Max(Growth.At(0.5f), Growth.At(1f))) + Width;
 
     internal override void Write(EffectMesh mesh, in EffectView view, in ParticleMoment moment)
     {
