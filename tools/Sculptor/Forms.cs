@@ -84,6 +84,22 @@ public static class Forms
         return Cut(Loft(sides, slices));
     }
 
+    /// <summary>A bow that stands in the x-y plane, thickest at one angle and thin at its ends.</summary>
+    /// <param name="from">Degrees, from the right over the top.</param>
+    public static Mesh Bow(Vector3 center, float radius, float thickness, float from, float to, int sides = 5, int steps = 12, float flatness = 0.6f)
+    {
+        var slices = new Slice[steps + 1];
+        for (var i = 0; i <= steps; i++)
+        {
+            var t = (float)i / steps;
+            var (sin, cos) = MathF.SinCos(Maths.Lerp(from, to, t) * Maths.DegreesToRadians);
+            var width = i == 0 || i == steps ? 0f : thickness * MathF.Sin(MathF.PI * t);
+            slices[i] = new(center + new Vector3(cos, sin, 0f) * radius, width * flatness, width);
+        }
+
+        return Cut(Loft(sides, slices));
+    }
+
     /// <summary>A crystal that grows from its root to its tip.</summary>
     public static Mesh Crystal(float thickness, Vector3 root, Vector3 tip, int sides = 5)
         => Cut(Loft(sides, new Slice(root, thickness * 0.55f, thickness * 0.55f), new Slice(Vector3.Lerp(root, tip, 0.35f), thickness, thickness),

@@ -30,7 +30,8 @@ public static class GltfWriter
             if (ornament.Shape is not { } shape)
                 continue; // an empty point, which stands in the data file
             var node = joints[Rig.IndexOf(ornament.Joint)].CreateNode(ornament.Name);
-            node.LocalTransform = Matrix4x4.CreateTranslation(Mirror(ornament.Place - creature.Rig[ornament.Joint]));
+            node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(new Vector3(ornament.Scale), Mirror(Rotations.Euler(ornament.Turn)),
+                Mirror(ornament.Place - creature.Rig[ornament.Joint]));
             node.Mesh = model.CreateMesh(ornament.Name);
             AddPart(model, node.Mesh, shape, MaterialOf(shape.Light), bends: false);
         }

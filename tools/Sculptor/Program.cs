@@ -4,7 +4,7 @@ using Pellwicks.Tovrin.Sculptor.Bodies;
 // Makes the models of the enemies: dotnet run --project tools/Sculptor -- assets/Models/Enemies
 Creature[] creatures =
 [
-    new RiftlingChaser(),
+    new RiftlingChaser(), new RiftlingRuneCaster(), new MoonwellCorruptor(), new VaultCustodian(), new TrialChampion(), new SwarmHeart(), new RiftWarden(),
 ];
 
 var folder = args.Length > 0 ? args[0] : "assets/Models/Enemies";

@@ -17,7 +17,8 @@ public sealed class Sculpture(string name, Rig rig)
     }
 
     /// <summary>A point or a loose part that hangs on a joint, and spins or breaks by itself.</summary>
-    public sealed record Ornament(string Name, string Joint, Vector3 Place, Skin? Shape);
+    /// <param name="Turn">Degrees.</param>
+    public sealed record Ornament(string Name, string Joint, Vector3 Place, Skin? Shape, Vector3 Turn = default, float Scale = 1f);
 
     private readonly List<Skin> skins = [];
 
@@ -52,13 +53,20 @@ public sealed class Sculpture(string name, Rig rig)
     /// <summary>Adds an empty point to hold something.</summary>
     public void Socket(string socket, string joint, Vector3 place) => Ornaments.Add(new(socket, joint, place, null));
 
-    /// <summary>Adds a part with an object of its own. Its forms stand around the origin.</summary>
-    public void Loose(string part, string joint, Vector3 place, Color? light, params ReadOnlySpan<(Mesh Form, Color Color)> forms)
+    /// <summary>Adds a shining part with an object of its own. Its forms stand around the origin.</summary>
+    public void Loose(string part, string joint, Vector3 place, Color color, params ReadOnlySpan<Mesh> forms)
     {
-        var skin = new Skin(part, light);
-        foreach (var (form, color) in forms)
+        var skin = new Skin(part, color);
+        foreach (var form in forms)
             Add(skin, form, color, []);
         Ornaments.Add(new(part, joint, place, skin));
+    }
+
+    /// <summary>Adds the core of a boss: as large as one metre in itself, and looking ahead along −z as its shell and cracks do.</summary>
+    public void Core(string joint, Vector3 place, float size, Color color)
+    {
+        Loose("Heart Core", joint, place, color, Forms.Cut(Forms.Ball(Vector3.Zero, new(0.5f, 0.5f, 0.22f), 8, 6)));
+        Ornaments[^1] = Ornaments[^1] with { Turn = new(0f, 180f, 0f), Scale = size };
     }
 
     private static string[] LeftOf(string[] joints) => [.. joints.Select(joint => joint.EndsWith(" R") ? joint[..^1] + "L" : joint)];
