@@ -7,6 +7,9 @@ public sealed partial class UiSystem
 
     private readonly List<PointerEvent> pointers = [];
 
+    /// <summary>Whether the mouse points at something that a press would use.</summary>
+    public bool IsMouseOnControl => Listener<IPointerDown>(FindPointer(MouseId)?.Target) != null;
+
     /// <summary>The topmost object that catches a pointer at a pixel of the screen.</summary>
     public SceneObject? ObjectAt(Vector2 point)
     {

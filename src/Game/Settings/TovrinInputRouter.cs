@@ -32,9 +32,9 @@ public sealed partial class TovrinInputRouter : Component
 
     public static Vector2 ReadAim() => Current?.aim.Direction ?? Vector2.Zero;
 
-    public static bool AttackPressed() => Current?.attack.WasPressed ?? false;
+    public static bool AttackPressed() => Current is { attack.WasPressed: true, IsClickOnControl: false };
 
-    public static bool DashPressed() => Current?.dash.WasPressed ?? false;
+    public static bool DashPressed() => Current is { dash.WasPressed: true, IsClickOnControl: false };
 
     public static bool SkillPressed() => Current?.skill.WasPressed ?? false;
 
@@ -47,6 +47,10 @@ public sealed partial class TovrinInputRouter : Component
     public static bool PausePressed() => Current?.pause.WasPressed ?? false;
 
     public static bool ReviveHeld() => Current?.revive.IsHeld ?? false;
+
+    /// <summary>A mouse button went down on a button of the interface, which must not also be a blow.</summary>
+    private bool IsClickOnControl
+        => (App.Input.Mouse.LeftButton.WasPressed || App.Input.Mouse.RightButton.WasPressed) && App.Ui.IsMouseOnControl;
 
     public InputAction ActionFor(RebindableAction target) => target switch
     {

@@ -11,7 +11,7 @@ public sealed partial class HeroPreviewStage : Component
     public void Initialize() { }
 
     /// <summary>Shows a role in a small picture.</summary>
-    public void Bind(HeroRoleDefinition role, UiImage target) => target.Color = Color.Lerp(new(0.03f, 0.04f, 0.09f), role.AccentColor, 0.16f);
+    public void Bind(HeroRoleDefinition role, UiImage target) => target.Texture = HeroEmblem.Of(role);
 
     /// <summary>Shows the showcase in a picture, which can then be dragged, scrolled and pinched.</summary>
     public void BindShowcase(UiImage target) { }

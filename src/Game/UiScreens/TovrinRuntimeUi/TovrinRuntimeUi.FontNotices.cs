@@ -15,7 +15,7 @@ public sealed partial class TovrinRuntimeUi
 
     public bool FontNoticesVisible => IsShown(fontNoticesBackdrop);
 
-    private void OpenFontNotices()
+    public void OpenFontNotices()
     {
         if (!SettingsVisible || quitRequested)
             return;

@@ -7,7 +7,7 @@ public sealed partial class TovrinRuntimeUi
     internal UiButton? FontNoticesButton { get; private set; }
     internal UiButton? LocalReportButton { get; private set; }
     internal UiLabel? LocalReportLabel { get; private set; }
-    internal bool SettingsVisible { get; private set; }
+    public bool SettingsVisible { get; private set; }
 
     public void ToggleSettings()
     {

@@ -1,0 +1,181 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+public sealed class DialogTests
+{
+    /// <summary>Whatever lies on top takes the press, and nothing below hears of it.</summary>
+    [Theory]
+    //          opened by                             seen                    after Escape           after Start            after East
+    [InlineData("",                                   "heroes",               "heroes + menu",       "heroes + menu",       "heroes")]
+    [InlineData("languages",                          "heroes + languages",   "heroes",              "heroes + languages",  "heroes")]
+    [InlineData("seed",                               "heroes",               "heroes",              "heroes + menu",       "heroes")]
+    [InlineData("menu",                               "heroes + menu",        "heroes",              "heroes",              "heroes")]
+    [InlineData("menu quit",                          "heroes + quit",        "heroes + menu",       "heroes + menu",       "heroes + menu")]
+    [InlineData("menu languages",                     "heroes + languages + menu", "heroes + menu",  "heroes + languages + menu", "heroes + menu")]
+    [InlineData("settings",                           "settings",             "heroes",              "heroes",              "heroes")]
+    [InlineData("settings languages",                 "settings + languages", "settings",            "settings + languages", "settings")]
+    [InlineData("settings fonts",                     "settings + fonts",     "settings",            "settings",            "settings")]
+    [InlineData("run",                                "",                     "menu",                "menu",                "")]
+    [InlineData("run menu",                           "menu",                 "",                    "",                    "")]
+    [InlineData("run menu quit",                      "quit",                 "menu",                "menu",                "menu")]
+    [InlineData("run menu settings",                  "settings",             "menu",                "menu",                "menu")]
+    [InlineData("run menu settings languages",        "settings + languages", "settings",            "settings + languages", "settings")]
+    [InlineData("run menu settings fonts",            "settings + fonts",     "settings",            "settings",            "settings")]
+    public void TheTopmostDialogOwnsThePress(string opened, string seen, string afterEscape, string afterStart, string afterEast)
+    {
+        Assert.Equal((seen, afterEscape), After(static screens => screens.Press(Key.Escape)));
+        Assert.Equal((seen, afterStart), After(static screens => screens.Press(screens.Pad.Start)));
+        Assert.Equal((seen, afterEast), After(static screens => screens.Press(screens.Pad.East)));
+
+        (string, string) After(Action<Screens> press)
+        {
+            using var screens = new Screens();
+            foreach (var dialog in opened.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                OpenDialog(screens, dialog);
+            var before = screens.Open;
+            press(screens);
+            return (before, screens.Open);
+        }
+    }
+
+    [Fact]
+    public void TypingASeedOpensNothing()
+    {
+        using var screens = new Screens();
+        screens.Click("Run Seed");
+        foreach (var key in (Key[])[Key.H, Key.C, Key.Digit7])
+            screens.Press(key);
+        screens.Input.Type("HC7");
+        screens.Frame();
+        Assert.Equal("heroes", screens.Open);
+        Assert.False(screens.Ui.CharacterShowcaseVisible);
+
+        screens.Press(Key.Escape);
+        Assert.Null(screens.App.Ui.Edited);
+        Assert.Equal("heroes", screens.Open);
+        var typed = screens.Game.RunSeed;
+        Assert.Equal("HC7", screens.Find("Run Seed").Get<UiTextField>()!.Text);
+
+        screens.Click("Zidu");
+        Assert.Equal((typed, HeroRoleId.Zidu), (screens.Game.RunSeed, screens.Game.Player.Role.Id));
+    }
+
+    [Fact]
+    public void AMenuStopsTheFightAndGivesItBack()
+    {
+        using var screens = new Screens();
+        screens.BeginRun();
+        screens.Click("Pause");
+        Assert.True(screens.Game.IsPaused);
+        Assert.Equal("Resume", screens.Selected);
+        var time = screens.Game.RunSeconds;
+        screens.Run(seconds: 0.5f);
+        Assert.Equal(time, screens.Game.RunSeconds);
+
+        // A goes on with the fight. The next A strikes, and does not press the button in the corner again.
+        screens.Press(screens.Pad.South);
+        screens.Press(screens.Pad.South);
+        Assert.False(screens.Game.IsPaused);
+        Assert.Null(screens.Selected);
+    }
+
+    [Fact]
+    public void QuittingIsAskedForAndNeedsAFreshPress()
+    {
+        using var screens = new Screens();
+        screens.Press(Key.Escape);
+        screens.Click("Quit Game");
+        Assert.Equal("Cancel Quit", screens.Selected);
+        Assert.Equal("저장하지 않은 진행은 사라질 수 있습니다.\nESC / B: 취소", screens.TextOf("Quit Detail"));
+
+        screens.Click("Confirm Quit"); // too soon
+        screens.Press(screens.Pad.South); // on "cancel"
+        Assert.Equal("heroes + menu", screens.Open);
+        Assert.Equal("Quit Game", screens.Selected);
+
+        screens.Press(screens.Pad.South);
+        screens.Run(seconds: 0.4f);
+        screens.Click("Confirm Quit");
+        Assert.Equal("종료 중…", screens.TextOf("Quit Detail"));
+        screens.Press(Key.Escape); // nothing stops it any more
+        screens.Run(seconds: 0.1f);
+        Assert.True(screens.App.IsQuitting);
+    }
+
+    [Fact]
+    public void ChoosingALanguageChangesEveryTextAtOnce()
+    {
+        using var screens = new Screens();
+        screens.Click("UI Language");
+        screens.Click("Language es");
+        Assert.Equal("heroes", screens.Open);
+        Assert.Equal("UI Language", screens.Selected);
+        Assert.Equal(GameLanguage.Spanish, GameLocalization.Current);
+        Assert.StartsWith("Language / 言語 / Idioma: Español (", screens.TextOf("UI Language"));
+
+        screens.Press(screens.Pad.South);
+        screens.Press(Key.UpArrow); // from the first to the last, and back
+        Assert.Equal("Language es", screens.Selected);
+        screens.Press(Key.DownArrow);
+        screens.Press(Key.Enter);
+        Assert.Equal("Language / 言語 / Idioma: 한국어", screens.TextOf("UI Language"));
+
+        screens.BeginRun();
+        Assert.False(screens.IsShown("UI Language"));
+    }
+
+    [Fact]
+    public void FontNoticesScrollByPages()
+    {
+        using var screens = new Screens();
+        screens.Ui.ToggleSettings();
+        screens.Ui.OpenFontNotices();
+        var view = screens.Find("Viewport").Get<UiScrollView>()!;
+        Assert.Equal("Close Font Notices", screens.Selected);
+        Assert.Equal(1.25f, screens.Rect("Font Notices Panel").Scale.X);
+
+        view.Content!.Height = view.Rect.Height * 3f;
+        foreach (var expected in (float[])[0.575f, 0.15f, 0f, 0f])
+        {
+            screens.Click("Font Notices Down");
+            Assert.Equal(expected, view.ScrollPosition, tolerance: 0.001f);
+        }
+
+        screens.Click("Font Notices Up");
+        Assert.Equal(0.425f, view.ScrollPosition, tolerance: 0.001f);
+        screens.Ui.ToggleSettings();
+        Assert.False(screens.Ui.FontNoticesVisible);
+    }
+
+    private static void OpenDialog(Screens screens, string dialog)
+    {
+        switch (dialog)
+        {
+            case "run":
+                screens.BeginRun();
+                break;
+            case "menu":
+                screens.Press(Key.Escape);
+                break;
+            case "quit":
+                screens.Click("Quit Game");
+                break;
+            case "seed":
+                screens.Click("Run Seed");
+                break;
+            case "languages":
+                screens.Click("UI Language");
+                break;
+            case "settings":
+                screens.Ui.ToggleSettings();
+                screens.Frame();
+                break;
+            case "fonts":
+                screens.Ui.OpenFontNotices();
+                screens.Frame();
+                break;
+        }
+
+        // The gamepad is what the player has in hand from now on.
+        screens.Press(screens.Pad.LeftShoulder);
+    }
+}

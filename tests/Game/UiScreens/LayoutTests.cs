@@ -1,0 +1,45 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+public sealed class LayoutTests
+{
+    public static TheoryData<int, int, GameLanguage> SizesAndLanguages
+    {
+        get
+        {
+            var data = new TheoryData<int, int, GameLanguage>();
+            foreach (var (width, height) in ((int, int)[])[(1024, 600), (1280, 720), (1920, 1080), (2400, 1080)])
+                foreach (var language in Enum.GetValues<GameLanguage>())
+                    data.Add(width, height, language);
+            return data;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(SizesAndLanguages))]
+    public void EveryTextCanBeReadInItsPlace(int width, int height, GameLanguage language)
+    {
+        using var screens = new Screens(width, height);
+        GameLocalization.Select(language, persist: false);
+        var flaws = new List<string>();
+        Look("heroes");
+        screens.Click("UI Language");
+        Look("languages");
+        screens.Press(Key.Escape);
+        screens.Press(Key.Escape);
+        Look("menu");
+        screens.Click("Quit Game");
+        Look("quit");
+        screens.Press(Key.Escape);
+        screens.Press(Key.Escape);
+        screens.Click("Ridu");
+        screens.Run(seconds: 1f);
+        Look("introduction");
+        Assert.Empty(flaws);
+
+        void Look(string moment)
+        {
+            screens.Frame();
+            flaws.AddRange(screens.FindFlaws().Select(flaw => $"{moment}: {flaw}"));
+        }
+    }
+}

@@ -1,0 +1,121 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+/// <summary>The whole game as a player meets it: everything happens through keys, mouse and gamepad.</summary>
+internal sealed class Screens : IDisposable
+{
+    private readonly TestApp app;
+
+    public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null)
+    {
+        app = new(options: new() { Width = width, Height = height, Seed = 1 });
+        if (saved != null)
+            (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
+        GameStart.Begin(app.App);
+        Pad = Input.ConnectGamepad("Pad");
+        Run(seconds: 0.1f);
+    }
+
+    public App App => app.App;
+    public InputSystem Input => app.App.Input;
+    public Gamepad Pad { get; }
+    public TovrinGame Game => app.Scene.First<TovrinGame>()!;
+    public TovrinRuntimeUi Ui => app.Scene.First<TovrinRuntimeUi>()!;
+    public string? Selected => App.Ui.Selected?.Name;
+
+    /// <summary>The dialogs that the player sees, from the lowest to the topmost.</summary>
+    public string Open => string.Join(" + ", new[]
+    {
+        ("heroes", IsShown("Hero Selection")), ("settings", Ui.SettingsVisible), ("languages", IsShown("Language Choices")),
+        ("fonts", Ui.FontNoticesVisible), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
+    }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));
+
+    public void Run(float seconds) => app.Run(seconds);
+
+    public void Frame() => app.Frame();
+
+    public SceneObject Find(string name) => Ui.Owner.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\".");
+
+    public bool IsShown(string name) => Ui.Owner.Find(name) is { IsActive: true };
+
+    public string TextOf(string name) => Find(name).GetInChildren<UiLabel>(includeInactive: true)!.Text;
+
+    public UiRect Rect(string name) => Find(name).Get<UiRect>()!;
+
+    public void Click(string control)
+    {
+        Input.MoveMouse(Rect(control).ScreenRect.Center);
+        Press(Input.Mouse.LeftButton);
+    }
+
+    public void Press(Key key) => Press(Input.Keyboard[key]);
+
+    /// <summary>Presses for a frame, and lets the next one pass.</summary>
+    public void Press(ButtonControl button)
+    {
+        Input.Press(button);
+        Frame();
+        Input.Release(button);
+        Frame();
+    }
+
+    /// <summary>Starts a run by its card, and waits until the fight can be played.</summary>
+    public void BeginRun(string hero = "Ridu")
+    {
+        Click(hero);
+        Run(seconds: 2.5f);
+        Assert.False(Game.ChoosingHero || Game.IsHeroIntroPlaying);
+    }
+
+    /// <summary>
+    /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, or is too small to read.
+    /// </summary>
+    public List<string> FindFlaws(float smallestPixels = 10f)
+    {
+        var labels = new List<UiLabel>();
+        Ui.Owner.GetInChildren(labels);
+        var seen = labels.Where(label => label.IsOn && label.ShownText != "" && IsSeen(label)).Select(label => (Label: label, Area: AreaOf(label))).ToArray();
+        var picture = new Rect(0f, 0f, App.Screen.Width, App.Screen.Height);
+        var flaws = new List<string>();
+        foreach (var (label, area) in seen)
+        {
+            var panel = label.Owner.Parent!.GetInParents<UiImage>()?.Rect.ScreenRect ?? picture;
+            if (!IsWithin(area, panel) || !IsWithin(area, picture))
+                flaws.Add($"{PathOf(label)} \"{label.ShownText}\" leaves its panel");
+            var pixels = label.ShownFontSize * (label.Rect.ToScreen(Vector2.UnitY).Y - label.Rect.ToScreen(Vector2.Zero).Y);
+            if (pixels < smallestPixels)
+                flaws.Add($"{PathOf(label)} \"{label.ShownText}\" is only {pixels:0.0} pixels tall");
+            foreach (var (other, otherArea) in seen)
+                if (other.Owner.Id > label.Owner.Id && area.Overlaps(otherArea))
+                    flaws.Add($"{PathOf(label)} \"{label.ShownText}\" touches {PathOf(other)} \"{other.ShownText}\"");
+        }
+
+        return flaws;
+
+        static bool IsWithin(Rect inner, Rect outer)
+            => inner.X >= outer.X - 1f && inner.Y >= outer.Y - 1f && inner.Max.X <= outer.Max.X + 1f && inner.Max.Y <= outer.Max.Y + 1f;
+
+        static string PathOf(UiLabel label) => $"{label.Owner.Parent?.Name}/{label.Name}";
+    }
+
+    public void Dispose() => app.Dispose();
+
+    /// <summary>Nothing that catches pointers covers the middle of the text.</summary>
+    private bool IsSeen(UiLabel label)
+    {
+        var cover = App.Ui.ObjectAt(label.Rect.ScreenRect.Center);
+        for (var at = label.Owner; at != null; at = at.Parent)
+            if (at == cover)
+                return true;
+        return cover == null;
+    }
+
+    /// <summary>The room that the text itself takes on the screen.</summary>
+    private Rect AreaOf(UiLabel label)
+    {
+        var room = label.Rect.LocalRect;
+        var text = App.Ui.Measure(label.ShownText, label.Style with { Size = label.ShownFontSize }, label.Wraps ? room.Width : float.PositiveInfinity);
+        var (column, row) = ((int)label.Alignment % 3 * 0.5f, (int)label.Alignment / 3 * 0.5f);
+        var corner = new Vector2(room.X + (room.Width - text.Width) * column, room.Max.Y - text.Height - (room.Height - text.Height) * row);
+        return Tarnu.Engine.Rect.FromMinMax(label.Rect.ToScreen(corner), label.Rect.ToScreen(corner + new Vector2(text.Width, text.Height)));
+    }
+}
