@@ -34,6 +34,8 @@ internal sealed class Expedition
         player.Click(HeroChoice, HeroRoleCatalog.Get(options.Role).DisplayName);
         if (game.ChoosingHero || (game.DifficultyId, game.RunSeed, game.Player.Role.Id) != (options.Difficulty, options.Seed, options.Role))
             throw new StuckException($"The run did not start as chosen, but as {game.Player.Role.Id} {game.DifficultyId} {game.RunSeed}.");
+        player.Wait(1f);
+        player.Look("introduction");
         try
         {
             while (!game.IsRunOver && !game.IsRunComplete && !(game.ChoosingRoute && game.Wave >= options.Rooms))

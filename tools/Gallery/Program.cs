@@ -11,7 +11,7 @@ const string Help = """
 
     With --at SECONDS the picture shows another moment.
     With --mobile it is a phone's.
-    With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines.
+    With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines, with -tovrinLanguage=ko|en|ja|es for others.
     """;
 
 var quality = int.Parse(Option("--quality") ?? "5");
@@ -59,7 +59,7 @@ App Start(float step)
 {
     var app = new App(new()
     {
-        Title = "Tovrin Gallery", HasWindow = true, Width = size[0], Height = size[1], FixedStep = step, Seed = 1,
+        Title = "Tovrin Gallery", HasWindow = true, Width = size[0], Height = size[1], FixedStep = step, Seed = 1, Arguments = args,
         IsMobile = args.Contains("--mobile"),
     });
     app.Log.Written += (level, message, trace) => Console.Error.WriteLine($"{level}: {message} {trace}");

@@ -34,7 +34,7 @@ public sealed class LayoutTests
         screens.Click("Ridu");
         screens.Run(seconds: 1f);
         Look("introduction");
-        Assert.Empty(flaws);
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws));
 
         void Look(string moment)
         {

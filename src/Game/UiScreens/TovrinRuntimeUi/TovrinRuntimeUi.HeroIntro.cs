@@ -6,6 +6,7 @@ public sealed partial class TovrinRuntimeUi
     private const float IntroSeconds = 2.2f;
     private const float IntroFadeInSeconds = 0.08f;
     private const float IntroFadeOutSeconds = 0.35f;
+    private const float LetterboxHeight = 82f;
     private const float LowestPlate = 94f;
     private const float HighestPlateShare = 0.36f; // of the height: the hero stands above
     private const float PlateMargin = 24f;
@@ -87,8 +88,8 @@ public sealed partial class TovrinRuntimeUi
         (heroIntroCanvas.IsInteractable, heroIntroCanvas.CatchesPointer) = (false, false);
 
         var black = new Color(0.008f, 0.01f, 0.025f, 0.94f);
-        CreatePanel("Top Letterbox", heroIntroPanel, black).Place(TopCenter, Vector2.Zero, new(1920f, 82f));
-        CreatePanel("Bottom Letterbox", heroIntroPanel, black).Place(BottomCenter, Vector2.Zero, new(1920f, 82f));
+        Bar("Top Letterbox", TopLeft, TopRight, new(0f, -LetterboxHeight), Vector2.Zero);
+        Bar("Bottom Letterbox", BottomLeft, BottomRight, Vector2.Zero, new(0f, LetterboxHeight));
         heroIntroIdentityRoot = CreatePanel("Hero Identity Plate", heroIntroPanel, PlateColor);
         heroIntroIdentityPlate = heroIntroIdentityRoot.Get<UiImage>()!;
         var accent = CreatePanel("Role Accent", heroIntroIdentityRoot, new(0f, 1f, 1f));
@@ -105,6 +106,13 @@ public sealed partial class TovrinRuntimeUi
             && heroIntroSkillText.Color.A >= 0.99f && heroIntroTitleText.Get<UiOutline>()!.Color.A >= 0.9f
             && heroIntroSkillText.Get<UiOutline>()!.Color.A >= 0.85f;
         ProbeHeroIntroIdentityAspects();
+
+        void Bar(string name, Vector2 from, Vector2 to, Vector2 offsetMin, Vector2 offsetMax)
+        {
+            var bar = CreatePanel(name, heroIntroPanel, black);
+            (bar.AnchorMin, bar.AnchorMax) = (from, to);
+            bar.SetOffsets(offsetMin, offsetMax);
+        }
 
         UiLabel Line(string name, int size, Color color, float y, float height, float rim, float rimAlpha)
         {

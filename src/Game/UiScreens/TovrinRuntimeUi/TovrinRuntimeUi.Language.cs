@@ -18,13 +18,11 @@ public sealed partial class TovrinRuntimeUi
     private void BuildLanguagePicker()
     {
         languageButton = CreateButton("UI Language", SafeRoot, new(0.12f, 0.22f, 0.36f, 0.98f), out languageCaption);
-        languageButton.Rect.Place(TopRight, new(-22f, -14f), new(440f, 42f));
         (languageCaption.FontSize, languageCaption.MinFontSize, languageCaption.MaxFontSize, languageCaption.HasBestFit) = (17, 12, 17, true);
         ((LocalizedUiText)languageCaption).AlwaysUseCjkFont = true;
         languageButton.Clicked += ToggleLanguageOptions;
 
         languageOptions = CreatePanel("Language Choices", SafeRoot, new(0.02f, 0.045f, 0.1f));
-        languageOptions.Place(TopRight, new(-22f, -62f), new(440f, 202f));
         for (var i = 0; i < languageChoices.Length; i++)
         {
             var language = (GameLanguage)i;
@@ -43,7 +41,18 @@ public sealed partial class TovrinRuntimeUi
         }
 
         languageOptions.Owner.ActiveSelf = false;
+        LayoutLanguagePicker();
         RefreshLanguageCaption();
+    }
+
+    private void LayoutLanguagePicker()
+    {
+        if (!languageButton.Exists())
+            return;
+        var scale = ReadableScale(new(440f, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
+        languageButton.Rect.Place(TopRight, new(-22f, -14f), new(440f, 42f));
+        languageOptions.Place(TopRight, new(-22f, -14f - 48f * scale), new(440f, 202f));
+        languageButton.Rect.Scale = languageOptions.Scale = new(scale);
     }
 
     private void ToggleLanguageOptions()

@@ -40,6 +40,7 @@ public sealed partial class TovrinRuntimeUi
         UpdateShowcaseCompactScale();
         UpdateHeroIntroIdentityLayout();
         UpdateSettingsResponsiveLayout();
+        LayoutLanguagePicker();
     }
 
     private void ApplyUiScale()

@@ -136,9 +136,9 @@ public sealed partial class TovrinRuntimeUi
         var group = menuSelectionFrame.Add<UiGroup>();
         (group.IsInteractable, group.CatchesPointer) = (false, false);
         Edge("Top", TopLeft, TopRight, new(0f, -MarkerThickness), Vector2.Zero);
-        Edge("Bottom", BottomLeft, new(1f, 0f), Vector2.Zero, new(0f, MarkerThickness));
+        Edge("Bottom", BottomLeft, BottomRight, Vector2.Zero, new(0f, MarkerThickness));
         Edge("Left", BottomLeft, TopLeft, Vector2.Zero, new(MarkerThickness, 0f));
-        Edge("Right", new(1f, 0f), TopRight, new(-MarkerThickness, 0f), Vector2.Zero);
+        Edge("Right", BottomRight, TopRight, new(-MarkerThickness, 0f), Vector2.Zero);
 
         menuSelectionPromptRoot = CreatePanel("Menu Selection Prompt", SafeRoot, new(0.012f, 0.02f, 0.035f, 0.96f));
         menuSelectionPromptRoot.Get<UiImage>()!.CatchesPointer = false;

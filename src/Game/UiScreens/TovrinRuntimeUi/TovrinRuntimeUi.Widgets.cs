@@ -7,6 +7,7 @@ public sealed partial class TovrinRuntimeUi
 
     // Anchors
     internal static readonly Vector2 BottomLeft = new(0f, 0f);
+    internal static readonly Vector2 BottomRight = new(1f, 0f);
     internal static readonly Vector2 TopLeft = new(0f, 1f);
     internal static readonly Vector2 TopRight = new(1f, 1f);
     internal static readonly Vector2 TopCenter = new(0.5f, 1f);
@@ -55,6 +56,8 @@ public sealed partial class TovrinRuntimeUi
     public static UiTextField CreateInputField(string name, UiRect parent, string initialValue, string placeholderText)
     {
         var panel = CreatePanel(name, parent, new(0.06f, 0.075f, 0.13f));
+        var rim = panel.Add<UiOutline>(); // the field is nearly as dark as the panels that hold it
+        (rim.Color, rim.Offset) = (new(0.3f, 0.4f, 0.58f, 0.8f), new(1.5f, -1.5f));
         var text = CreateText("Text", panel, 16, TextAlignment.MiddleLeft, Color.White, localized: false);
         var placeholder = CreateText("Placeholder", panel, 16, TextAlignment.MiddleLeft, new(0.5f, 0.55f, 0.68f));
         placeholder.Text = placeholderText;

@@ -1,0 +1,45 @@
+using Pellwicks.Tovrin.UiScreens;
+
+namespace Pellwicks.Tovrin.Gallery;
+
+/// <summary>The game's own screens, opened by clicks as a player opens them.</summary>
+public sealed class ScreenPage : Page
+{
+    private const float SecondsPerClick = 0.2f;
+
+    private string[] clicks = [];
+    private float pictureAt;
+    private double nextClick;
+    private int clicked;
+
+    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All =>
+    [
+        ("screen-heroes", Open(pictureAt: 0.5f)),
+        ("screen-languages", Open(pictureAt: 1f, "UI Language")),
+        ("screen-introduction", Open(pictureAt: 1.5f, "Zidu")),
+        ("screen-menu", Open(pictureAt: 4f, "Ridu", "Pause")),
+        ("screen-quit", Open(pictureAt: 4f, "Ridu", "Pause", "Quit Game")),
+    ];
+
+    public override float PictureAt => pictureAt;
+
+    protected override void FirstRun() => GameStart.Begin(App);
+
+    protected override void Step(float dt)
+    {
+        if (clicked == clicks.Length || Clock.UnscaledTime < nextClick
+            || Scene.First<TovrinRuntimeUi>()?.Owner.Find(clicks[clicked])?.Get<UiButton>() is not { IsUsable: true } button)
+            return;
+        App.Input.MoveMouse(button.Rect.ScreenRect.Center);
+        App.Input.Tap(App.Input.Mouse.LeftButton);
+        nextClick = Clock.UnscaledTime + SecondsPerClick;
+        clicked++;
+    }
+
+    private static Func<Scene, Page> Open(float pictureAt, params string[] clicks) => scene =>
+    {
+        var page = scene.Create<ScreenPage>("Screen");
+        (page.pictureAt, page.clicks) = (pictureAt, clicks);
+        return page;
+    };
+}
