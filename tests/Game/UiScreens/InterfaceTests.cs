@@ -15,6 +15,19 @@ public sealed class InterfaceTests
     }
 
     [Fact]
+    public void ButtonsLightUpUnderThePointer()
+    {
+        using var game = new TestApp();
+        var screen = game.Scene.Create<UiScreen>("Screen");
+        var fill = new Color(0.2f, 0.4f, 0f, 0.9f);
+        var button = TovrinRuntimeUi.CreateButton("Go", screen, fill, out _);
+
+        // A tint multiplies the fill, so it must be the quotient of the two colours.
+        Assert.True(Vector4.Distance(new(0.36f, 0.52f, 0f, 0.92f), fill * button.Tints.Highlighted) < 0.001f);
+        Assert.True(Vector4.Distance(new(0.15f, 0.3f, 0f, 0.925f), fill * button.Tints.Pressed) < 0.001f);
+    }
+
+    [Fact]
     public void RecolouredButtonsKeepTheirLookWhenDisabled()
     {
         using var game = new TestApp();

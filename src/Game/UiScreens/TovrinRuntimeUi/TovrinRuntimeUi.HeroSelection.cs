@@ -3,7 +3,6 @@ namespace Pellwicks.Tovrin.UiScreens;
 // The first screen of every expedition: hero, difficulty and seed.
 public sealed partial class TovrinRuntimeUi
 {
-    private const float SmallestHeroPrint = 14f;
     private const float RoomAboveHeroPanel = 168f; // for the menu of the session
     private const float RoomBelowHeroPanel = 74f; // for the line that names the selected control
     private const float RoomBelowInRelay = 254f; // for the room's code and the voice controls
@@ -151,7 +150,7 @@ public sealed partial class TovrinRuntimeUi
             return;
         var safe = SafeRoot.Size;
         var below = InternetRoomRoot.Owner.ActiveSelf ? RoomBelowInRelay : RoomBelowHeroPanel;
-        var scale = ReadableScale(HeroPanelSize, SmallestHeroPrint, new(safe.X - 44f, safe.Y - RoomAboveHeroPanel - below));
+        var scale = ReadableScale(HeroPanelSize, SmallPrint, new(safe.X - 44f, safe.Y - RoomAboveHeroPanel - below));
         var half = HeroPanelSize.Y * scale * 0.5f;
         var middle = MathF.Max(MathF.Min(safe.Y * 0.5f, safe.Y - RoomAboveHeroPanel - half), MathF.Min(below + half, safe.Y * 0.5f));
         heroPanel.Place(Center, new(0f, middle - safe.Y * 0.5f), HeroPanelSize);

@@ -3,7 +3,8 @@ namespace Pellwicks.Tovrin.UiScreens;
 // The layer that holds all panels, and how it fits the screen.
 public sealed partial class TovrinRuntimeUi
 {
-    private const float SmallestPrint = 12f; // pixels; Korean syllables blur below
+    private const float SmallPrint = 14f; // the smallest font of the dialogs
+    private const float ReadablePixels = 12f; // Korean syllables blur below
     private const float MostEnlargement = 1.5f;
 
     private Rect lastSafeArea;
@@ -59,7 +60,7 @@ public sealed partial class TovrinRuntimeUi
     {
         if (App.IsMobile)
             return 1f; // the whole layer grows there
-        var wanted = Math.Clamp(SmallestPrint / MathF.Max(SafeRoot.ScaleFactor * smallestFont, 1f), 1f, MostEnlargement);
+        var wanted = Math.Clamp(ReadablePixels / MathF.Max(SafeRoot.ScaleFactor * smallestFont, 1f), 1f, MostEnlargement);
         return MathF.Min(wanted, MathF.Max(MathF.Min(room.X / dialog.X, room.Y / dialog.Y), 1f));
     }
 }

@@ -143,7 +143,7 @@ public sealed partial class TovrinRuntimeUi
     private void UpdatePausePanelCompactScale()
     {
         if (pausePanel.Exists())
-            pausePanel.Scale = new(ReadableScale(PausePanelSize, 14f, SafeRoot.Size - new Vector2(44f)));
+            pausePanel.Scale = new(ReadableScale(PausePanelSize, SmallPrint, SafeRoot.Size - new Vector2(44f)));
     }
 
     private void RefreshUiScaleLabel()
@@ -193,7 +193,7 @@ public sealed partial class TovrinRuntimeUi
         SetExplicitNavigation(pauseSettingsButton, up: resumeButton, down: leave ?? pauseQuitButton, null, null);
         SetExplicitNavigation(pauseLeaveButton, up: settings ?? resumeButton, down: pauseQuitButton, null, null);
         SetExplicitNavigation(pauseQuitButton, up: leave ?? settings ?? resumeButton, down: uiScaleButton, null, null);
-        pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : 112f);
+        pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : HasSettingsScreen ? 112f : 150f);
     }
 
     private bool IsInPauseMenu(UiSelectable? selected)

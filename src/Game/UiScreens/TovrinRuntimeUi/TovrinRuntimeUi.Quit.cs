@@ -49,7 +49,7 @@ public sealed partial class TovrinRuntimeUi
     private void UpdateQuitConfirmationCompactScale()
     {
         if (quitConfirmationPanel.Exists())
-            quitConfirmationPanel.Scale = new(ReadableScale(QuitPanelSize, 18f, SafeRoot.Size - new Vector2(44f)));
+            quitConfirmationPanel.Scale = new(ReadableScale(QuitPanelSize, SmallPrint, SafeRoot.Size - new Vector2(44f)));
     }
 
     private void RequestQuitGame()

@@ -1,0 +1,114 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+public sealed class NavigationTests
+{
+    private static readonly UiDirection[] Directions = Enum.GetValues<UiDirection>();
+
+    [Theory]
+    [InlineData(false, "Ridu")]
+    [InlineData(true, "Continue Expedition")]
+    public void AGamepadReachesEveryControl(bool hasCheckpoint, string first)
+    {
+        using var screens = hasCheckpoint ? new Screens(saved: SavedRun()) : new Screens();
+        Assert.Equal(first, screens.Selected);
+        AssertAllReached(screens);
+        screens.Press(screens.Pad.Start);
+        Assert.Equal("Resume", screens.Selected);
+        AssertAllReached(screens, "Paused");
+
+        // The focus goes back to where it was. A mouse may drop it; a gamepad finds it again.
+        screens.Press(screens.Pad.Start);
+        Assert.Equal(first, screens.Selected);
+        screens.Input.MoveMouse(new(3f, 3f));
+        screens.Frame();
+        screens.Press(screens.Input.Mouse.LeftButton);
+        Assert.Null(screens.Selected);
+        screens.Press(screens.Pad.LeftShoulder);
+        Assert.Equal(first, screens.Selected);
+    }
+
+    [Fact]
+    public void HeroCardsFormARingAboveTheDifficulties()
+    {
+        using var screens = new Screens();
+        Assert.Equal(["Nox", "Ridu", "Zidu", "표준", "Zidu", "UI Language"], Walk(
+            screens.Pad.Dpad.Left, screens.Pad.Dpad.Right, screens.Pad.Dpad.Right, screens.Pad.Dpad.Down, screens.Pad.Dpad.Up, screens.Pad.Dpad.Up));
+
+        IEnumerable<string?> Walk(params ButtonControl[] presses)
+        {
+            foreach (var press in presses)
+            {
+                screens.Press(press);
+                yield return screens.Selected;
+            }
+        }
+    }
+
+    [Fact]
+    public void RowsSkipWhatCannotBeUsed()
+    {
+        using var game = new TestApp();
+        var screen = game.Scene.Create<UiScreen>("Screen");
+        UiButton[] row = [Button("A"), Button("B"), Button("C")], below = [Button("D"), Button("E")];
+        row[1].IsInteractable = below[0].IsInteractable = false;
+
+        TovrinRuntimeUi.ConfigureChoiceRow(row, below);
+        Assert.Equal(UiNavigation.Explicit(row[0], row[0], row[2], row[2]), row[0].Navigation);
+        Assert.Equal(UiNavigation.Explicit(row[2], row[2], row[0], row[0]), row[2].Navigation);
+        Assert.False(row[1].Navigation.IsExplicit);
+
+        row[2].IsInteractable = false;
+        below[0].IsInteractable = true;
+        TovrinRuntimeUi.ConfigureChoiceRow(row, below);
+        Assert.Equal(UiNavigation.Explicit(row[0], below[0], row[0], row[0]), row[0].Navigation);
+
+        UiButton Button(string name) => TovrinRuntimeUi.CreateButton(name, screen, Color.White, out _);
+    }
+
+    [Fact]
+    public void AFrameAndALineNameTheSelectedControl()
+    {
+        using var screens = new Screens();
+        screens.Press(screens.Pad.Dpad.Right);
+        Assert.Equal("선택: 브람   |   A: 실행   |   ≡: 메뉴", screens.TextOf("Menu Selection Prompt"));
+        var (card, frame) = (screens.Rect("Zidu").RectIn(screens.Rect("Safe Area")), screens.Rect("Menu Selection Frame").RectIn(screens.Rect("Safe Area")));
+        Assert.Equal(card.Center, frame.Center);
+        Assert.Equal(card.Width + 12f, frame.Width, tolerance: 0.01f);
+
+        screens.Click("Run Seed");
+        Assert.Equal("선택: 원정 시드   |   Enter: 입력 시작 · Esc: 입력 종료   |   Esc: 메뉴", screens.TextOf("Menu Selection Prompt"));
+        Assert.Equal("선택: 원정 시드   |   ×: 입력 시작 · ○: 입력 종료   |   OPTIONS: 메뉴",
+            TovrinRuntimeUi.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.PlayStation, mobile: false));
+        Assert.Equal("선택: 원정 시드   |   터치: 입력",
+            TovrinRuntimeUi.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.Xbox, mobile: true));
+
+        screens.Press(screens.Pad.Start); // ends the writing, and opens the menu
+        Assert.Equal("heroes + menu", screens.Open);
+        Assert.False(screens.IsShown("Menu Selection Frame"));
+        screens.Press(screens.Pad.Start);
+        Assert.Equal("Ridu", screens.Selected);
+    }
+
+    private static TovrinSaveData SavedRun()
+    {
+        using var screens = new Screens();
+        screens.BeginRun();
+        return SaveGameRepository.Data;
+    }
+
+    /// <summary>Walks every way from the selected control, and finds all that a mouse could click.</summary>
+    private static void AssertAllReached(Screens screens, string? dialog = null)
+    {
+        var ui = screens.App.Ui;
+        var found = new HashSet<UiSelectable> { ui.Selected! };
+        var open = new Queue<UiSelectable>(found);
+        while (open.TryDequeue(out var from))
+            foreach (var direction in Directions)
+                if (ui.Neighbour(from, direction) is { IsUsable: true } next && found.Add(next))
+                    open.Enqueue(next);
+
+        var all = new List<UiSelectable>();
+        (dialog == null ? screens.Ui.Owner : screens.Find(dialog)).GetInChildren(all);
+        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Order(), found.Select(control => control.Name).Order());
+    }
+}
