@@ -7,7 +7,7 @@ public sealed partial class TovrinGame
 
     private const string Separator = "  ›  ";
 
-    private static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
+    public static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
 
     public EncounterObjectiveType ObjectiveType => objectiveController.Type;
     public string ObjectiveTitle => EncounterObjectiveController.TitleOf(ObjectiveType, PlannedBossArchetype);
