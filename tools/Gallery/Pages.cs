@@ -28,6 +28,7 @@ public static class Pages
         .. FightPage.All,
         Of<EnemiesPage>("enemies"),
         .. GoalsPage.All,
+        .. RunPage.All,
         Of<RescuePage>("rescue"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),

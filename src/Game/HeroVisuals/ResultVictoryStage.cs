@@ -20,7 +20,8 @@ public sealed class ResultVictoryStage : Component
     public bool PortraitPosesReady => false;
     public int DownedParticipantCount => 0;
 
-    public void Initialize(UiImage image) { }
+    public void Initialize(UiImage image) => image.Color = new(0.03f, 0.05f, 0.11f);
+
     public void SetPartyMembers(ResultPartyMemberSnapshot[]? members) { }
     public void SetOutcome(bool victory) { }
     public void SetVisible(bool value) { }

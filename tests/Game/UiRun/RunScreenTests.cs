@@ -1,0 +1,76 @@
+using Pellwicks.Tovrin.Tests.Run;
+
+namespace Pellwicks.Tovrin.Tests.UiRun;
+
+public sealed class RunScreenTests
+{
+    [Fact]
+    public void ClicksLeadFromRoomToRoomAndFromTheResultToANewRun()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.ClearRoom();
+        run.Frame();
+        Assert.Equal("Route 1", run.App.Ui.Selected?.Name);
+        var chosen = run.Game.RouteOptions[1].Type;
+
+        run.Click("Route 2");
+        Assert.Equal(chosen, run.Game.CurrentRoom.Type);
+        Assert.Equal("Blessing 1", run.App.Ui.Selected?.Name);
+        run.Click("Switch Nox");
+        Assert.Equal(HeroRoleId.Nox, run.Hero.Role.Id);
+
+        run.Click("Blessing 3");
+        Assert.NotEqual(PlayerHero.NoBlessings, run.Hero.BuildSummary);
+        Assert.True(run.Shows("Room Transition"));
+        Assert.False(run.Shows("Combat Status"));
+
+        run.Until(() => run.Game.Enemies.Count > 0);
+        run.Game.PlayerDefeated();
+        run.Run(2f);
+        Assert.Equal("원정 실패", run.Panel("Run Result").Owner.Find("Title")!.Get<UiLabel>()!.Text);
+        run.Click("Restart");
+        Assert.True(run.Game.ChoosingHero);
+        Assert.False(run.Shows("Run Result"));
+    }
+
+    [Fact]
+    public void TheResultOpensOnTheBestContributorAndCountsTheRewardsUp()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.Game.RecordRoleControl(HeroRoleId.Nox, 400);
+        run.BeatEnemies();
+        run.Game.PlayerDefeated();
+        run.Frame();
+        var opened = run.App.Clock.UnscaledTime;
+        Assert.Equal("Result Member 3", run.App.Ui.Selected?.Name);
+        Assert.Contains("★ 원정 MVP", run.Panel("Result Member 3").Owner.GetInChildren<UiLabel>()!.Text);
+
+        var shards = run.Game.MetaReward.RunShards;
+        Assert.True(shards > 10);
+        Assert.Equal([0, shards / 2, shards], new[] { 0.2f, 0.6f, 0.98f }.Select(ShardsAfter));
+
+        run.Click("Result Member 1");
+        Assert.Contains("최다 제어", ContributionOf("Result Member 3"));
+        Assert.DoesNotContain("최다 제어", ContributionOf("Result Member 1"));
+
+        int ShardsAfter(float seconds)
+        {
+            while (run.App.Clock.UnscaledTime < opened + seconds)
+                run.Frame();
+            return int.Parse(run.Label("Reward Breakdown").Text.Split('+')[1].Split('\n')[0]);
+        }
+
+        string ContributionOf(string card)
+        {
+            run.Click(card);
+            return run.Label("Role Contribution").Text;
+        }
+    }
+
+    [Theory]
+    [InlineData("가나다라마바사아자차카타파하", 9, "가나다라마바사아…")]
+    [InlineData("<b>ridu</b>\nnext", 18, "BRIDU/B NEXT")]
+    [InlineData(null, 9, "")]
+    public void NamesStayOnOneLineAndWithoutMarks(string? name, int longest, string shown)
+        => Assert.Equal(shown, TovrinRuntimeUi.CompactResultName(name, longest));
+}
