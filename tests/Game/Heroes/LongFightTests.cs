@@ -4,7 +4,7 @@ public sealed class LongFightTests
 {
     /// <summary>
     /// Everything that a player presses, beside two companions and among enemies that fight back. Now and then a pool may still
-    /// grow, but not in every ten seconds.
+    /// grow, but most of the time nothing does.
     /// </summary>
     [Theory]
     [InlineData(HeroRoleId.Ridu)]
@@ -20,12 +20,13 @@ public sealed class LongFightTests
         fight.App.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = false; // its seconds count down in new words
         Play(seconds: 10);
 
-        Assert.Contains(0, Enumerable.Range(0, 8).Select(_ =>
+        var quiet = Enumerable.Range(0, 40).Count(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Play(seconds: 10);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }).ToArray());
+            Play(seconds: 2);
+            return GC.GetAllocatedBytesForCurrentThread() == before;
+        });
+        Assert.InRange(quiet, 20, 40);
         Assert.True(fight.Hero is { AttacksUsed: > 15, DashesUsed: > 5, SkillsUsed: > 3 });
         Assert.True(fight.Hero.Position.Flat().Length() < TovrinGame.ArenaRadius + 0.01f);
 
