@@ -30,6 +30,7 @@ public static class Pages
         .. GoalsPage.All,
         .. RunPage.All,
         Of<RescuePage>("rescue"),
+        Of<MeleePage>("melee"),
         Of<EffectsPage>("effects"),
         Of<LateEffectsPage>("effects-later"),
         Of<SkillEffectsPage>("skill-effects"),

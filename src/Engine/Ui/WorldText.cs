@@ -10,7 +10,7 @@ public sealed class WorldText : Component
 
     private const int SmallestPixels = 5; // smaller text is only dirt
 
-    private static readonly Color RimColor = new(0f, 0f, 0f, 0.6f); // light text stands before light floors too
+    private static readonly Color RimColor = new(0f, 0f, 0f, 0.85f); // light text stands before light floors and bodies too
 
     private readonly TextLayout layout = new();
     private readonly TextInk ink = new();
@@ -77,7 +77,7 @@ public sealed class WorldText : Component
         var text = Layout;
         var toScreen = Matrix3x2.CreateScale(em / FontSize);
         toScreen.Translation = place;
-        painter.Outline = new(RimColor, new(FontSize * 0.06f));
+        painter.Outline = new(RimColor, new(FontSize * 0.075f));
         painter.Write(ink, text, Column, IsBold, toScreen, new(0f, text.Size.Height * Row), Color);
         painter.Outline = null;
     }

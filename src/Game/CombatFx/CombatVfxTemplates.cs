@@ -38,8 +38,8 @@ public static class CombatVfxTemplates
                     Drag = 4.5f, Fall = 3.5f, Stretch = 0.06f, StartRadius = 0.12f, Whiteness = 0.3f,
                 }),
             Entry(CombatVfxSlot.Slash, "Combat Slash",
-                new ParticleWave { Life = 0.2f, Arc = 150f, Angle = 20f, Turn = 120f, Sides = 26, Breadth = new((0f, 0.42f), (1f, 0.1f)), Fade = Out, Whiteness = 0.25f },
-                new ParticleWave { Delay = 0.02f, Life = 0.25f, Arc = 170f, Angle = 0f, Turn = 110f, Sides = 26, Radius = new((0f, 0.9f)), Breadth = new((0f, 0.6f), (1f, 0.3f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.35f) }),
+                new ParticleWave { Life = 0.19f, Arc = 140f, Angle = 20f, Turn = 130f, Sides = 26, Breadth = new((0f, 0.3f), (1f, 0.06f)), Fade = Out, Whiteness = 0.15f, Tint = new(1f, 1f, 1f, 0.8f) },
+                new ParticleWave { Delay = 0.02f, Life = 0.25f, Arc = 170f, Angle = 0f, Turn = 110f, Sides = 26, Radius = new((0f, 0.9f)), Breadth = new((0f, 0.5f), (1f, 0.2f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.2f) }),
             Entry(CombatVfxSlot.WeaponTrail, "Combat Weapon Trail",
                 new ParticleSign([Vectors.Forward * -0.5f, Vector3.Zero, Vectors.Forward * 0.5f])
                 {

@@ -69,7 +69,11 @@ public sealed partial class DamageNumber : Component
         return number;
     }
 
-    protected override void Created() => label = Add<WorldText>();
+    protected override void Created()
+    {
+        label = Add<WorldText>();
+        label.Font = TovrinUiFonts.Emphasis;
+    }
 
     protected override void TurnedOn() => State.Value.Active.Add(this);
 
