@@ -22,14 +22,14 @@ internal static class Mix
     private static float HeardAt(CombatCue cue) => cue switch
     {
         >= CombatCue.RiduFootstep and <= CombatCue.NoxFootstep => -40f,
-        CombatCue.Attack or CombatCue.RiduAttack or CombatCue.ZiduAttack or CombatCue.NoxAttack or CombatCue.Dash => -29f,
+        CombatCue.Attack or CombatCue.RiduAttack or CombatCue.ZiduAttack or CombatCue.NoxAttack or CombatCue.Dash => -27f,
         CombatCue.RiduAttackAccent or CombatCue.ZiduAttackAccent or CombatCue.NoxAttackAccent => -33f,
         >= CombatCue.EnemyHit and <= CombatCue.EnemyHitShield => -27f,
         CombatCue.RewardCollect or (>= CombatCue.HeroSelectRidu and <= CombatCue.HeroSelectNox) => -28f,
         >= CombatCue.EnemyMeleeWindup and <= CombatCue.EnemyCrossWindup => -26f,
-        CombatCue.RiduSkill or CombatCue.ZiduSkill or CombatCue.NoxSkill or CombatCue.Hit => -23f,
-        CombatCue.BossArrival or CombatCue.Victory or CombatCue.Defeat => -20f,
-        _ => -24f,
+        CombatCue.RiduSkill or CombatCue.ZiduSkill or CombatCue.NoxSkill or CombatCue.Hit => -21f,
+        CombatCue.BossArrival or CombatCue.Victory or CombatCue.Defeat => -18f,
+        _ => -22f,
     };
 
     /// <summary>Cues that never come from a place.</summary>

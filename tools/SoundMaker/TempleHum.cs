@@ -35,7 +35,7 @@ internal static class TempleHum
 
         var loudest = samples.Max(MathF.Abs);
         for (var i = 0; i < samples.Length; i++)
-            samples[i] *= 0.42f / loudest;
+            samples[i] *= 0.34f / loudest;
         return samples;
     }
 
@@ -68,8 +68,8 @@ internal static class TempleHum
         {
             var turn = (double)i / Rate;
             var breath = 0.75f + 0.25f * (float)Math.Sin(turn / Seconds * 3 * Math.Tau);
-            samples[i] += (float)(0.3 * Math.Sin(turn * Math.Round(43.65 * Seconds) / Seconds * Math.Tau)
-                + 0.12 * Math.Sin(turn * Math.Round(65.4 * Seconds) / Seconds * Math.Tau)) * breath;
+            samples[i] += (float)(0.15 * Math.Sin(turn * Math.Round(43.65 * Seconds) / Seconds * Math.Tau)
+                + 0.09 * Math.Sin(turn * Math.Round(65.4 * Seconds) / Seconds * Math.Tau)) * breath;
         }
     }
 
