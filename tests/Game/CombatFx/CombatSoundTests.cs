@@ -119,21 +119,21 @@ public sealed class CombatSoundTests
         game.Frame();
 
         float step = Hear(CombatCue.RiduFootstep), hit = Hear(CombatCue.EnemyHitFlesh), blow = Hear(CombatCue.RiduImpact), warning = Hear(CombatCue.BossPulseWindup);
-        Assert.True(step > 0.005f && step < hit * 0.6f && hit < blow && blow < warning * 1.5f && warning < 0.5f, $"{step} {hit} {blow} {warning}");
+        Assert.True(step > 0.002f && step < hit * 0.6f && hit < blow * 1.1f && blow < warning * 1.1f && warning < 0.3f, $"{step} {hit} {blow} {warning}");
 
         float Hear(CombatCue cue)
         {
             CombatFeedback.PlayAt(cue, default);
-            var samples = new float[44100 / 60 * 2];
+            var samples = new float[44100 / 20 * 2];
             var loudest = 0f;
-            for (var i = 0; i < 60; i++)
+            for (var i = 0; i < 20; i++)
             {
-                game.Frame();
+                game.Run(seconds: 0.05f);
                 game.App.Audio.Device!.Render(samples);
-                loudest = MathF.Max(loudest, samples.Max(MathF.Abs));
+                loudest = MathF.Max(loudest, samples.Average(sample => sample * sample));
             }
 
-            return loudest;
+            return MathF.Sqrt(loudest);
         }
     }
 
