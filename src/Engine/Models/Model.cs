@@ -35,8 +35,8 @@ public sealed class Model
     /// <summary>The nodes that at least one clip moves. All others are free to be moved by the game.</summary>
     public int[] MovingNodes => field ??= [.. Enumerable.Range(0, Nodes.Length).Where(node => Array.Exists(Clips, clip => clip.Moves(node)))];
 
-    /// <summary>Reads a model of assets/Models; null when there is none.</summary>
-    public static Model? Load(Assets assets, string path) => assets.Load($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
+    /// <summary>Reads a model of assets/Models; null when there is none. The first call takes long, and may come from any thread.</summary>
+    public static Model? Load(Assets assets, string path) => assets.LoadShared($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
 
     /// <summary>Whether a node is the named one or hangs on it.</summary>
     public bool IsBelow(int node, string name)

@@ -53,7 +53,7 @@ internal static class ModelFile
     }
 
     private static AnimationController ReadController(Assets assets, string path)
-        => assets.Load($"Models/{path}", file => JsonSerializer.Deserialize<AnimationController>(File.ReadAllText(file), Json)!)
+        => assets.LoadShared($"Models/{path}", file => JsonSerializer.Deserialize<AnimationController>(File.ReadAllText(file), Json)!)
             ?? throw new FormatException($"Its controller \"{path}\" cannot be read.");
 
     private static List<Node> InOrder(ModelRoot root)
@@ -147,9 +147,9 @@ internal static class ModelFile
         var tracks = new NodeTrack?[count];
         for (var i = 0; i < nodes.Count; i++)
         {
-            var places = source.FindTranslationChannel(nodes[i])?.GetTranslationSampler().CreateCurveSampler();
-            var turns = source.FindRotationChannel(nodes[i])?.GetRotationSampler().CreateCurveSampler();
-            var sizes = source.FindScaleChannel(nodes[i])?.GetScaleSampler().CreateCurveSampler();
+            var places = source.FindTranslationChannel(nodes[i])?.GetTranslationSampler().CreateCurveSampler(isolateMemory: true);
+            var turns = source.FindRotationChannel(nodes[i])?.GetRotationSampler().CreateCurveSampler(isolateMemory: true);
+            var sizes = source.FindScaleChannel(nodes[i])?.GetScaleSampler().CreateCurveSampler(isolateMemory: true);
             if (places == null && turns == null && sizes == null)
                 continue;
             tracks[i] = new(

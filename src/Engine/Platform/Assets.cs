@@ -12,6 +12,8 @@ public sealed class Assets(string folder, Log log)
     // A packaged folder never changes, so every game in the process shares one look at it.
     private static readonly ConcurrentDictionary<string, Dictionary<string, string>> Indices = [];
 
+    private static readonly ConcurrentDictionary<(Type, string), Lazy<object?>> Shared = [];
+
     private readonly Dictionary<string, string> files = Indices.GetOrAdd(folder, IndexOf);
     private readonly Dictionary<(Type, string), object?> loaded = [];
 
@@ -34,6 +36,14 @@ public sealed class Assets(string folder, Log log)
         loaded.Add((typeof(T), path), made);
         return made;
     }
+
+    /// <summary>
+    /// Like <see cref="Load"/>, for what never changes: one object serves every game in the process. Any thread may ask, so
+    /// that a big file can be read before it is needed.
+    /// </summary>
+    public T? LoadShared<T>(string path, Func<string, T> read) where T : class => Find(path) is { } file
+        ? (T?)Shared.GetOrAdd((typeof(T), file), _ => new(() => Read(path, file, read))).Value
+        : null;
 
     private T? Read<T>(string path, string file, Func<string, T> read) where T : class
     {

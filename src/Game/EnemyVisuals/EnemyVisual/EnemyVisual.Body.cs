@@ -34,6 +34,13 @@ public sealed partial class EnemyVisual
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<EnemyAnimationEventRelay>() is { Ready: true };
     public int ProductionSkinnedRendererCount => RenderersBelow(model).Count(r => r is SkinnedMeshRenderer);
 
+    /// <summary>Reads all bodies on another thread, while the player still chooses a hero: the first fight must not wait for them.</summary>
+    public static void ReadModelsAhead(Assets assets) => Task.Run(() =>
+    {
+        foreach (var archetype in Enum.GetValues<EnemyArchetype>())
+            Model.Load(assets, ModelPath(archetype));
+    });
+
     private void CreateBody()
     {
         if (IsWardenBoss)
@@ -79,25 +86,22 @@ public sealed partial class EnemyVisual
 
     private bool TryLoadModel()
     {
-        var name = agent!.Archetype switch
-        {
-            EnemyArchetype.Chaser => "RiftlingChaser",
-            EnemyArchetype.RuneCaster => "RiftlingRuneCaster",
-            EnemyArchetype.MoonwellCorruptor => "MoonwellCorruptor",
-            EnemyArchetype.VaultCustodian => "VaultCustodian",
-            EnemyArchetype.TrialChampion => "TrialChampion",
-            EnemyArchetype.RiftWarden => "RiftWarden",
-            _ => "SwarmHeart",
-        };
-        if (Model.Load(App.Assets, "Enemies/" + name) is not { } authored)
+        if (Model.Load(App.Assets, ModelPath(agent!.Archetype)) is not { } authored)
             return false;
-        model = authored.Create(Scene, name + " Model", Owner);
+        model = authored.Create(Scene, authored.Name + " Model", Owner);
         modelProfile = model.Add<EnemyModelProfile>();
         modelProfile.Read(authored);
         modelProfile.ApplyPlacement();
         animator = modelProfile.Animator;
         return true;
     }
+
+    private static string ModelPath(EnemyArchetype archetype) => archetype switch
+    {
+        EnemyArchetype.Chaser => "Enemies/RiftlingChaser",
+        EnemyArchetype.RuneCaster => "Enemies/RiftlingRuneCaster",
+        _ => $"Enemies/{archetype}",
+    };
 
     /// <summary>Gives the plain cubes of a body cut edges, or the shape that their name asks for.</summary>
     private void RefineGeometry()

@@ -20,6 +20,7 @@ public sealed partial class TovrinGame
         objectiveController.Initialize(this);
         bossVictoryPresentation = Add<BossVictoryPresentation>();
         bossFinisherPresentation = Add<BossFinisherPresentation>();
+        EnemyVisual.ReadModelsAhead(App.Assets);
         ChoosingHero = true;
     }
 
