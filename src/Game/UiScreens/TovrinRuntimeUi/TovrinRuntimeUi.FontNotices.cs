@@ -77,7 +77,7 @@ public sealed partial class TovrinRuntimeUi
     {
         var backdrop = CreatePanel("Font Notices Backdrop", SafeRoot, new(0f, 0f, 0f, 0.88f));
         backdrop.Stretch();
-        fontNoticesPanel = CreatePanel("Font Notices Panel", backdrop, new(0.035f, 0.045f, 0.09f));
+        fontNoticesPanel = CreateDialog("Font Notices Panel", backdrop, new(0.035f, 0.045f, 0.09f));
         fontNoticesPanel.Place(Center, Vector2.Zero, NoticesSize);
         var title = CreateText("Title", fontNoticesPanel, 25, TextAlignment.MiddleLeft, Color.White);
         title.Text = "글꼴 고지";

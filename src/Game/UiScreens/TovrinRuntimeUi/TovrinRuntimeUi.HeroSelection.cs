@@ -40,7 +40,7 @@ public sealed partial class TovrinRuntimeUi
     {
         HeroPreviewStage = Owner.GetOrAdd<HeroPreviewStage>();
         HeroPreviewStage.Initialize();
-        heroPanel = CreatePanel("Hero Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
+        heroPanel = CreateDialog("Hero Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
 
         Write("Title", "함께할 캐릭터를 선택하세요", 27, TextAlignment.MiddleCenter, new(0.82f, 0.88f, 1f))
             .Place(TopCenter, new(-30f, -22f), new(370f, 42f));

@@ -110,7 +110,7 @@ public sealed partial class TovrinRuntimeUi
     {
         pauseBackdrop = CreatePanel("Pause Modal Backdrop", SafeRoot, new(0f, 0f, 0f, 0.65f));
         pauseBackdrop.Stretch();
-        pausePanel = CreatePanel("Paused", pauseBackdrop, new(0.025f, 0.03f, 0.08f, 0.98f));
+        pausePanel = CreateDialog("Paused", pauseBackdrop, new(0.025f, 0.03f, 0.08f, 0.98f));
         pausePanel.Place(Center, Vector2.Zero, PausePanelSize);
         pauseTitleText = CreateText("Title", pausePanel, 28, TextAlignment.MiddleCenter, Color.White);
         pauseTitleText.Rect.Place(TopCenter, new(0f, -25f), new(320f, 42f));

@@ -21,7 +21,7 @@ public sealed partial class TovrinRuntimeUi
     {
         quitBackdrop = CreatePanel("Quit Confirmation Backdrop", SafeRoot, new(0f, 0f, 0f, 0.78f));
         quitBackdrop.Stretch();
-        quitConfirmationPanel = CreatePanel("Quit Confirmation", quitBackdrop, new(0.04f, 0.05f, 0.09f));
+        quitConfirmationPanel = CreateDialog("Quit Confirmation", quitBackdrop, new(0.04f, 0.05f, 0.09f));
         quitConfirmationPanel.Place(Center, Vector2.Zero, QuitPanelSize);
         var title = CreateText("Quit Title", quitConfirmationPanel, 28, TextAlignment.MiddleCenter, Color.White);
         title.Text = "게임을 종료하시겠습니까?";

@@ -23,6 +23,19 @@ public sealed partial class TovrinRuntimeUi
         return panel;
     }
 
+    /// <summary>A panel with a bright upper edge, on which the player has something to decide.</summary>
+    public static UiRect CreateDialog(string name, UiRect parent, Color color)
+    {
+        var dialog = CreatePanel(name, parent, color);
+        var rim = dialog.Add<UiOutline>();
+        (rim.Color, rim.Offset) = (new(0.4f, 0.56f, 0.86f, 0.34f), new(1.5f, -1.5f));
+        var edge = CreatePanel("Bright Edge", dialog, new(0.5f, 0.72f, 1f, 0.62f));
+        edge.Get<UiImage>()!.CatchesPointer = false;
+        (edge.AnchorMin, edge.AnchorMax) = (TopLeft, TopRight);
+        edge.SetOffsets(new(0f, -3f), Vector2.Zero);
+        return dialog;
+    }
+
     /// <param name="localized">Whether the text is Korean copy to be translated. Names and numbers are not.</param>
     public static UiLabel CreateText(string name, UiRect parent, int size, TextAlignment alignment, Color color, bool localized = true)
     {
