@@ -15,6 +15,25 @@ public sealed class InterfaceTests
     }
 
     [Fact]
+    public void ScreensThatStandStillAllocateNothing()
+    {
+        using var screens = new Screens();
+        AssertSteady();
+        screens.Press(Key.Escape);
+        AssertSteady();
+        screens.Click("Quit Game");
+        AssertSteady();
+
+        void AssertSteady()
+        {
+            screens.Run(seconds: 1f);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            screens.Run(seconds: 1f);
+            Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        }
+    }
+
+    [Fact]
     public void ButtonsLightUpUnderThePointer()
     {
         using var game = new TestApp();

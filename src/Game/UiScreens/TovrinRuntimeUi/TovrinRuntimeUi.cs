@@ -29,6 +29,7 @@ public sealed partial class TovrinRuntimeUi : Component
         if (TesterDiagnostics.CanOfferInGameConsent)
             BuildTesterConsent();
         BuildLanguagePicker();
+        RefreshScreens(Game.Player); // a dialog may be opened before the first step
     }
 
     /// <summary>
