@@ -111,7 +111,7 @@ public static class RoleSkillVfx
         var age = MathF.Max(presentationAge, 0f);
         var hero = new Anchors(visual, actor, PresentationScale(actor));
         var scale = hero.Scale;
-        var shield = actor.Position + hero.Forward * 0.95f + Vectors.Up * 0.72f;
+        var shield = actor.Position + hero.Forward * 0.95f + Vectors.Up * 0.42f; // its lower edge stands on the floor
         Vector3 across = hero.Right * (0.7f * scale), upward = Vectors.Up * (0.72f * scale);
         CombatVfx.RoleEffect(CombatVfxSlot.ZiduAegis, shield, actor.Rotation, 2.15f * scale, color, 0.95f, age,
             particleDensity: 0.55f, playbackSpeed: 1.5f, emissionScale: 0.65f);
@@ -220,7 +220,7 @@ public static class RoleSkillVfx
     public static void PlayTriadSynergy(Vector3 position, float scale)
     {
         var roles = HeroRoleCatalog.All;
-        var ground = position - Vectors.Up * 0.55f;
+        var ground = ArenaFloor.Below(position);
         var radius = 2.15f * scale;
         CombatVfx.Ring(ground, roles[0].AccentColor, radius, 0.34f);
         CombatVfx.Ring(ground + Vectors.Up * 0.08f, roles[1].AccentColor, 0.76f * radius, 0.3f);
@@ -242,7 +242,7 @@ public static class RoleSkillVfx
         if (age >= LatestHit)
             return false;
         var way = FlatOr(direction, Vectors.Forward);
-        var ground = position - Vectors.Up * 0.55f;
+        var ground = ArenaFloor.Below(position);
         var isMobile = App.Current.IsMobile;
         switch (result, role)
         {

@@ -3,7 +3,8 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 // Points of the body that effects, markers and cameras need.
 public sealed partial class CharacterVisual
 {
-    private const float HeadHeight = 1.45f;
+    private const float HeadHeight = 1.45f; // above the root, which stands a metre above the floor
+    private const float ChestHeight = 0.4f;
 
     /// <summary>The ground below the hero.</summary>
     public Vector3 GroundVfxPosition => Position.WithY(sampledGroundPoint.Y);
@@ -12,7 +13,7 @@ public sealed partial class CharacterVisual
     public Vector3 PresentationGroundPosition => ModelProfile.Exists() ? ModelProfile.GroundAnchor.Position : Position - Vectors.Up * SoleDepth;
 
     public Vector3 PresentationHeadPosition => ModelProfile.Exists() ? ModelProfile.HeadAnchor.Position : Position + Vectors.Up * HeadHeight;
-    public Vector3 CenterVfxPosition => Authored(ModelProfile?.CenterVfxAnchor) ?? Position + Vectors.Up * 0.9f;
+    public Vector3 CenterVfxPosition => Authored(ModelProfile?.CenterVfxAnchor) ?? Position + Vectors.Up * ChestHeight;
     public Vector3 HitVfxPosition => Authored(ModelProfile?.HitVfxAnchor) ?? CenterVfxPosition;
     public Vector3 HeadVfxPosition => Authored(ModelProfile?.HeadAnchor) ?? Position + Vectors.Up * HeadHeight;
 

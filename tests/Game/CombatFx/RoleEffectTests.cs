@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Tests.Heroes;
+
 namespace Pellwicks.Tovrin.Tests.CombatFx;
 
 public sealed class RoleEffectTests
@@ -103,6 +105,23 @@ public sealed class RoleEffectTests
             HeroRoleId.Zidu => RoleSkillVfx.PlayZidu(hero, hero.Owner, Color.White, 4f, age),
             _ => RoleSkillVfx.PlayNoxCast(hero, hero.Owner, Vectors.Up, Color.White, 1f, age),
         };
+    }
+
+    [Fact]
+    public void RelicOfASpecialistFliesIntoTheHero()
+    {
+        using var fight = new HeroFight();
+        SpecialistRelicPresentation.Play(fight.Game, EnemyArchetype.Chaser, default);
+        Assert.Equal(0, SpecialistRelicPresentation.ActiveCount);
+        SpecialistRelicPresentation.Play(fight.Game, EnemyArchetype.VaultCustodian, new(4f, 1f, 0f));
+        var relic = fight.App.Scene.First<SpecialistRelicPresentation>()!;
+        Assert.Equal(11, relic.VisualParts);
+        fight.App.Run(seconds: 0.7f);
+        Assert.Equal(0f, Vector3.Distance(relic.Position, new(4f, 1.7f, 0f)), tolerance: 0.05f);
+        fight.App.Run(seconds: 0.8f);
+        Assert.InRange(Vectors.FlatDistance(relic.Position, fight.Hero.Position), 0f, 0.7f);
+        fight.App.Run(seconds: 0.1f);
+        Assert.Equal((false, 0), (relic.Exists(), SpecialistRelicPresentation.ActiveCount));
     }
 
     private static CharacterVisual Hero(TestApp game, HeroRoleId role)

@@ -6,14 +6,14 @@ namespace Pellwicks.Tovrin.Gallery;
 /// </summary>
 public abstract class RequestsPage : Page
 {
-    private const float Deep = 3.4f;
+    private const float Width = 18.6f, Depth = 12.4f;
 
     /// <summary>What can be asked for, with the ground below it.</summary>
     protected abstract (string Name, Action<Vector3> Request)[] Requests { get; }
 
     protected virtual int Columns => 6;
 
-    private float Across => 18.6f / Columns;
+    private float Across => Width / Columns;
 
     /// <summary>Seconds that the effects have played when their picture is taken.</summary>
     protected virtual float Shown => 0.07f;
@@ -27,7 +27,6 @@ public abstract class RequestsPage : Page
     {
         Daylight();
         requests = Requests;
-        var rows = (requests.Length + Columns - 1) / Columns;
         Look(FollowCamera.CombatOffset * 2.4f, new(0f, 0.2f, -0.3f), 30f);
         for (var i = 0; i < requests.Length; i++)
         {
@@ -58,6 +57,6 @@ public abstract class RequestsPage : Page
     private Vector3 PlaceOf(int number)
     {
         var rows = (requests.Length + Columns - 1) / Columns;
-        return new((number % Columns - (Columns - 1) * 0.5f) * Across, 0f, ((rows - 1) * 0.5f - number / Columns) * Deep);
+        return new((number % Columns - (Columns - 1) * 0.5f) * Across, 0f, ((rows - 1) * 0.5f - number / Columns) * Depth / rows);
     }
 }
