@@ -29,6 +29,7 @@ public static class Pages
         Of<EnemiesPage>("enemies"),
         .. GoalsPage.All,
         .. RunPage.All,
+        .. HudPage.All,
         Of<RescuePage>("rescue"),
         Of<MeleePage>("melee"),
         Of<EffectsPage>("effects"),

@@ -40,7 +40,7 @@ public sealed partial class TovrinRuntimeUi : Component
     {
         Owner.GetOrAdd<PcGamepadSupport>();
         BuildLayer();
-        Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(Game, SafeRoot, TovrinUiFonts.Body);
+        Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(Game, SafeRoot);
         BuildStatusPanel();
         BuildPerfectDodgeRewardPopup();
         BuildPartyPanel();
