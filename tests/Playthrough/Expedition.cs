@@ -48,14 +48,21 @@ internal sealed class Expedition
         {
             Write(record);
         }
+
+        if (game is { IsRunOver: false, IsRunComplete: false })
+            return;
+        player.Click("Run Result", "Restart");
+        player.Wait(0.2f);
+        if (!game.ChoosingHero)
+            throw new StuckException("The result did not lead to a new run.");
     }
 
     private void PlayFrame()
     {
         if (game.ChoosingRoute)
-            game.ChooseRoute(PickRoute());
+            Choose("Expedition Route", "Route", PickRoute());
         else if (game.Player.ShowUpgradeChoices)
-            game.ChooseBlessing(PickBlessing());
+            Choose("Upgrade Selection", "Blessing", PickBlessing());
         else
             fighter.Play();
         player.Frame();
@@ -65,6 +72,15 @@ internal sealed class Expedition
             return;
         isFightSeen = true;
         player.Look($"room-{game.Wave}-{game.CurrentRoom.Type.ToString().ToLowerInvariant()}");
+    }
+
+    private void Choose(string panel, string choice, int index)
+    {
+        fighter.LetGo();
+        player.Frame();
+        if (game.Wave <= 2) // the later ones look the same
+            player.Look($"{choice.ToLowerInvariant()}-{game.Wave}");
+        player.Click(panel, $"{choice} {index + 1}");
     }
 
     /// <summary>A wounded party goes where it heals. Others see a bit of everything, led by the seed.</summary>

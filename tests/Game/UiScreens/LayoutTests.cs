@@ -34,7 +34,28 @@ public sealed class LayoutTests
         screens.Click("Ridu");
         screens.Run(seconds: 1f);
         Look("introduction");
+        screens.Run(seconds: 2f);
+        Look("fight");
+        ClearRoom();
+        Look("routes");
+        screens.Click("Route 1");
+        Look("blessings");
+        screens.Click("Blessing 1");
+        Look("gate");
+        screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        screens.Run(seconds: 2f);
+        Look("result");
         Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+
+        void ClearRoom()
+        {
+            for (var frames = 0; frames < 600 && !screens.Game.ChoosingRoute; frames++)
+            {
+                foreach (var enemy in screens.Game.Enemies.ToArray())
+                    screens.Game.Defeat(enemy);
+                screens.Frame();
+            }
+        }
 
         void Look(string moment)
         {

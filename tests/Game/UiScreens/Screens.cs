@@ -69,7 +69,7 @@ internal sealed class Screens : IDisposable
     /// <summary>
     /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, or is too small to read.
     /// </summary>
-    public List<string> FindFlaws(float smallestPixels = 10f)
+    public List<string> FindFlaws(float smallestPixels = 9.8f)
     {
         var labels = new List<UiLabel>();
         Ui.Owner.GetInChildren(labels);

@@ -35,6 +35,7 @@ public sealed partial class TovrinRuntimeUi
         SafeRoot.SetOffsets(Vector2.Zero, Vector2.Zero);
         (lastSafeArea, lastScreenSize) = (shown, (App.Screen.Width, App.Screen.Height));
 
+        LayoutCornerButtons();
         UpdateHeroPanelCompactScale();
         UpdatePausePanelCompactScale();
         UpdateQuitConfirmationCompactScale();

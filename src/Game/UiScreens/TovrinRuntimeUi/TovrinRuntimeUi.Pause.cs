@@ -96,14 +96,23 @@ public sealed partial class TovrinRuntimeUi
     {
         var color = new Color(0.1f, 0.13f, 0.22f, 0.94f);
         pauseButton = CreateButton("Pause", SafeRoot, color, out pauseText);
-        pauseButton.Rect.Place(TopRight, new(-22f, -20f), new(120f, 48f));
         pauseButton.Clicked += TogglePauseMenu;
         settingsButton = CreateButton("Settings", SafeRoot, color, out var label);
         label.Text = "설정";
-        settingsButton.Rect.Place(TopRight, new(-22f, -78f), new(120f, 44f));
         settingsButton.Clicked += ToggleSettings;
         WorldUi.RegisterEdgeGuidanceHud(pauseButton.Rect);
         WorldUi.RegisterEdgeGuidanceHud(settingsButton.Rect);
+        LayoutCornerButtons();
+    }
+
+    private void LayoutCornerButtons()
+    {
+        if (!settingsButton.Exists())
+            return;
+        var scale = ReadableScale(new(120f, 102f), smallestFont: 18f, SafeRoot.Size * 0.25f);
+        pauseButton.Rect.Place(TopRight, new(-22f, -20f), new(120f, 48f));
+        settingsButton.Rect.Place(TopRight, new(-22f, -20f - 58f * scale), new(120f, 44f));
+        pauseButton.Rect.Scale = settingsButton.Rect.Scale = new(scale);
     }
 
     private void BuildPausePanel()

@@ -33,7 +33,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void BuildUpgradePanel()
     {
-        UpgradePanel = CreatePanel("Upgrade Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
+        UpgradePanel = CreateDialog("Upgrade Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
         UpgradePanel.Place(Center, Vector2.Zero, new(760f, App.IsMobile ? 410f : 450f));
         var title = CreateText("Title", UpgradePanel, 27, TextAlignment.MiddleCenter, new(0.82f, 0.88f, 1f));
         title.Text = "균열의 축복 — 강화를 하나 선택하세요";
@@ -71,7 +71,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void BuildRoutePanel()
     {
-        RoutePanel = CreatePanel("Expedition Route", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.985f));
+        RoutePanel = CreateDialog("Expedition Route", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.985f));
         RoutePanel.Place(Center, Vector2.Zero, new(820f, 500f));
         var title = CreateText("Title", RoutePanel, 28, TextAlignment.MiddleCenter, new(0.84f, 0.9f, 1f));
         title.Text = "다음 경로를 선택하세요";
@@ -94,7 +94,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void BuildRoomTransitionOverlay()
     {
-        RoomTransitionPanel = CreatePanel("Room Transition", SafeRoot, new(0.018f, 0.025f, 0.075f, 0.96f));
+        RoomTransitionPanel = CreateDialog("Room Transition", SafeRoot, new(0.018f, 0.025f, 0.075f, 0.96f));
         RoomTransitionPanel.Place(Center, Vector2.Zero, new(760f, 230f));
         roomTransitionTitleText = CreateText("Room Title", RoomTransitionPanel, 32, TextAlignment.MiddleCenter, Color.White);
         roomTransitionTitleText.Rect.Place(TopCenter, new(0f, -34f), new(690f, 52f));

@@ -60,7 +60,7 @@ public sealed partial class TovrinRuntimeUi
         ResultBackdrop.Owner.MoveToFirst();
         ResultBackdrop.Owner.ActiveSelf = false;
 
-        ResultPanel = CreatePanel("Run Result", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.98f));
+        ResultPanel = CreateDialog("Run Result", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.98f));
         ResultPanel.Place(Center, Vector2.Zero, ResultPanelSize);
         resultCanvas = ResultPanel.Add<UiGroup>();
         resultTitleText = CreateText("Title", ResultPanel, 30, TextAlignment.MiddleCenter, Color.White);
