@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.CombatFx;
 // The basic requests. Each asks for its authored effect first and builds itself from simple shapes where there is none.
 public sealed partial class CombatVfx
 {
+    private const float RingLift = 0.06f; // above the plates of the floor, which would hide parts of a ring
+
     private static readonly Quaternion OnGround = Rotations.Euler(90f, 0f, 0f);
     private static readonly Color Dust = new(0.2f, 0.22f, 0.3f);
 
@@ -11,6 +13,7 @@ public sealed partial class CombatVfx
         float presentationAge = 0f, bool critical = false, float particleDensity = 1f, float playbackSpeed = 1f,
         float emissionScale = 1f)
     {
+        position.Y += RingLift;
         var density = Maths.Clamp01(particleDensity);
         var speed = Math.Clamp(playbackSpeed, 1f, 4f);
         if (AuthoredCombatVfx.TrySpawn(CombatVfxSlot.Ring, position, OnGround, new(radius), color, duration, presentationAge,
@@ -22,11 +25,11 @@ public sealed partial class CombatVfx
         if (presentationAge >= lifetime)
             return;
         var priority = critical ? CombatVfxPriority.Critical : CombatVfxPriority.Standard;
-        Create(Primitive.Cylinder, "Combat Ring", position + Vectors.Up * 0.04f, color, priority)?
+        Create(Primitive.Cylinder, "Combat Ring", position, color, priority)?
             .Configure(new(0.45f * radius, 0.025f, 0.45f * radius), new(radius, 0.025f, radius), lifetime, Vector3.Zero, presentationAge);
         if (density < 0.75f || !quality.SecondaryRings)
             return;
-        Create(Primitive.Cylinder, "Combat Ring Inner", position + Vectors.Up * 0.055f, color.Lighten(0.35f), priority)?
+        Create(Primitive.Cylinder, "Combat Ring Inner", position + Vectors.Up * 0.015f, color.Lighten(0.35f), priority)?
             .Configure(new(0.18f * radius, 0.018f, 0.18f * radius), new(0.72f * radius, 0.018f, 0.72f * radius), duration / speed * 0.82f,
                 Vector3.Zero, presentationAge);
     }
