@@ -25,8 +25,6 @@ public sealed partial class EncounterObjectiveController : Component
     /// <summary>How the goal stands, in English clauses parted by "//". <see cref="EncounterObjectiveText"/> translates them.</summary>
     public string Status { get; private set; } = "";
 
-    public string Title => TitleOf(Type, game.PlannedBossArchetype);
-
     public static string TitleOf(EncounterObjectiveType type, EnemyArchetype boss) => type switch
     {
         EncounterObjectiveType.SealRifts => "SEAL THE RIFTS",
