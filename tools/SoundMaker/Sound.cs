@@ -12,11 +12,12 @@ internal sealed class Sound(float seconds, uint seed = 1)
 
     private const float Strongest = -9f; // decibels that even a deep sound may reach before it distorts
 
-    // How strike and ring of a body are spread over its partials: how high each lies, how loud it is, and how long it rings.
-    public static readonly (float Ratio, float Level, float Ring)[] Metal = [(1f, 1f, 1f), (2.76f, 0.7f, 0.7f), (5.4f, 0.5f, 0.45f), (8.93f, 0.3f, 0.25f), (1.52f, 0.35f, 0.8f)];
-    public static readonly (float Ratio, float Level, float Ring)[] Glass = [(1f, 1f, 1f), (2.32f, 0.5f, 0.7f), (4.25f, 0.4f, 0.5f), (6.63f, 0.25f, 0.35f)];
-    public static readonly (float Ratio, float Level, float Ring)[] Stone = [(1f, 1f, 1f), (1.7f, 0.8f, 0.7f), (2.9f, 0.5f, 0.4f), (4.3f, 0.35f, 0.25f)];
-    public static readonly (float Ratio, float Level, float Ring)[] Bell = [(0.5f, 0.4f, 1.3f), (1f, 1f, 1f), (1.19f, 0.45f, 0.9f), (2f, 0.5f, 0.7f), (2.74f, 0.3f, 0.5f), (4.1f, 0.15f, 0.3f)];
+    /// <summary>How a struck body sounds: how high each of its tones lies, how loud it is, and how long it rings.</summary>
+    public static readonly (float Ratio, float Level, float Ring)[]
+        Metal = [(1f, 1f, 1f), (2.76f, 0.7f, 0.7f), (5.4f, 0.5f, 0.45f), (8.93f, 0.3f, 0.25f), (1.52f, 0.35f, 0.8f)],
+        Glass = [(1f, 1f, 1f), (2.32f, 0.5f, 0.7f), (4.25f, 0.4f, 0.5f), (6.63f, 0.25f, 0.35f)],
+        Stone = [(1f, 1f, 1f), (1.7f, 0.8f, 0.7f), (2.9f, 0.5f, 0.4f), (4.3f, 0.35f, 0.25f)],
+        Bell = [(0.5f, 0.4f, 1.3f), (1f, 1f, 1f), (1.19f, 0.45f, 0.9f), (2f, 0.5f, 0.7f), (2.74f, 0.3f, 0.5f), (4.1f, 0.15f, 0.3f)];
 
     private readonly float[] samples = new float[(int)(seconds * Rate)];
     private uint chance = seed * 2654435761u + 1u;

@@ -20,7 +20,8 @@ internal static class TempleHum
         [87.31f, 130.81f, 207.65f, 311.13f, 392f],
     ];
 
-    private static readonly (float At, float Pitch)[] Bells = [(5f, 1046.5f), (13.5f, 783.99f), (21f, 1174.66f), (29.5f, 698.46f), (38f, 932.33f), (43f, 1046.5f)];
+    private static readonly (float At, float Pitch)[] Bells
+        = [(5f, 1046.5f), (13.5f, 783.99f), (21f, 1174.66f), (29.5f, 698.46f), (38f, 932.33f), (43f, 1046.5f)];
 
     public static float[] Make()
     {
@@ -104,8 +105,9 @@ internal static class TempleHum
             for (var i = 0; i < 5 * Rate; i++)
             {
                 var t = (float)i / Rate;
-                var strike = MathF.Min(t / 0.02f, 1f) * MathF.Exp(-t * 1.3f) * (MathF.Sin(t * pitch * MathF.Tau) + 0.3f * MathF.Sin(t * pitch * 2.01f * MathF.Tau));
-                samples[(int)((at + echo * 0.46f) * Rate + i) % samples.Length] += strike * 0.035f * MathF.Pow(0.55f, echo);
+                var tone = MathF.Sin(t * pitch * MathF.Tau) + 0.3f * MathF.Sin(t * pitch * 2.01f * MathF.Tau);
+                var strength = MathF.Min(t / 0.02f, 1f) * MathF.Exp(-t * 1.3f) * 0.035f * MathF.Pow(0.55f, echo);
+                samples[(int)((at + echo * 0.46f) * Rate + i) % samples.Length] += tone * strength;
             }
     }
 }

@@ -29,7 +29,11 @@ public static class CombatVfxTemplates
                 }),
             Entry(CombatVfxSlot.Ring, "Combat Ring",
                 new ParticleWave { Life = 0.34f, Radius = Spread, Breadth = new((0f, 0.45f), (1f, 0.08f)), Fade = Out },
-                new ParticleWave { Delay = 0.05f, Life = 0.4f, Radius = new((0f, 0.1f), (0.4f, 0.62f), (1f, 0.8f)), Breadth = new((0f, 0.3f), (1f, 0.06f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.5f) }),
+                new ParticleWave
+                {
+                    Delay = 0.05f, Life = 0.4f, Radius = new((0f, 0.1f), (0.4f, 0.62f), (1f, 0.8f)),
+                    Breadth = new((0f, 0.3f), (1f, 0.06f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.5f),
+                }),
             Entry(CombatVfxSlot.Burst, "Combat Burst",
                 new ParticleBurst { Size = (0.5f, 0.5f), Life = (0.16f, 0.16f), Growth = Flash, Fade = Out },
                 new ParticleBurst
@@ -38,29 +42,62 @@ public static class CombatVfxTemplates
                     Drag = 4.5f, Fall = 3.5f, Stretch = 0.06f, StartRadius = 0.12f, Whiteness = 0.3f,
                 }),
             Entry(CombatVfxSlot.Slash, "Combat Slash",
-                new ParticleWave { Life = 0.19f, Arc = 140f, Angle = 20f, Turn = 130f, Sides = 26, Breadth = new((0f, 0.3f), (1f, 0.06f)), Fade = Out, Whiteness = 0.15f, Tint = new(1f, 1f, 1f, 0.8f) },
-                new ParticleWave { Delay = 0.02f, Life = 0.25f, Arc = 170f, Angle = 0f, Turn = 110f, Sides = 26, Radius = new((0f, 0.9f)), Breadth = new((0f, 0.5f), (1f, 0.2f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.2f) }),
+                new ParticleWave
+                {
+                    Life = 0.19f, Arc = 140f, Angle = 20f, Turn = 130f, Sides = 26, Breadth = new((0f, 0.3f), (1f, 0.06f)),
+                    Fade = Out, Whiteness = 0.15f, Tint = new(1f, 1f, 1f, 0.8f),
+                },
+                new ParticleWave
+                {
+                    Delay = 0.02f, Life = 0.25f, Arc = 170f, Angle = 0f, Turn = 110f, Sides = 26, Radius = new((0f, 0.9f)),
+                    Breadth = new((0f, 0.5f), (1f, 0.2f)), Fade = Out, Tint = new(1f, 1f, 1f, 0.2f),
+                }),
             Entry(CombatVfxSlot.WeaponTrail, "Combat Weapon Trail",
                 new ParticleSign([Vectors.Forward * -0.5f, Vector3.Zero, Vectors.Forward * 0.5f])
                 {
                     Life = 0.2f, Width = 1f, Shape = new((0f, 0.1f), (0.75f, 1f), (1f, 0.3f)), Fade = Out, Whiteness = 0.2f,
                 }),
             Entry(CombatVfxSlot.RiduMoonfall, "Ridu Moonfall",
-                new ParticleWave { Life = 0.42f, Arc = 130f, Copies = 3, Turn = 260f, Sides = 24, Radius = Spread, Breadth = new((0f, 0.5f), (1f, 0.12f)), Fade = Out, Whiteness = 0.2f },
-                new ParticleWave { Delay = 0.06f, Life = 0.4f, Arc = 110f, Copies = 3, Angle = 30f, Turn = -200f, Sides = 20, Radius = new((0f, 0.2f), (0.5f, 0.6f), (1f, 0.66f)), Breadth = new((0f, 0.4f), (1f, 0.1f)), Fade = Out },
+                new ParticleWave
+                {
+                    Life = 0.42f, Arc = 130f, Copies = 3, Turn = 260f, Sides = 24, Radius = Spread,
+                    Breadth = new((0f, 0.5f), (1f, 0.12f)), Fade = Out, Whiteness = 0.2f,
+                },
+                new ParticleWave
+                {
+                    Delay = 0.06f, Life = 0.4f, Arc = 110f, Copies = 3, Angle = 30f, Turn = -200f, Sides = 20,
+                    Radius = new((0f, 0.2f), (0.5f, 0.6f), (1f, 0.66f)), Breadth = new((0f, 0.4f), (1f, 0.1f)), Fade = Out,
+                },
                 new ParticleBurst
                 {
                     Count = 10, Size = (0.012f, 0.022f), Life = (0.2f, 0.4f), Speed = (1f, 2.6f), Spread = new(1f, 1f, 0f), Push = new(0f, 0f, -0.35f),
                     StartRadius = 0.4f, Drag = 4f, Stretch = 0.05f, Whiteness = 0.5f,
                 }),
             Entry(CombatVfxSlot.ZiduAegis, "Zidu Aegis",
-                new ParticleWave { Life = 0.6f, Sides = 6, Radius = new((0f, 0.6f), (0.12f, 1f), (1f, 1.04f)), Breadth = Curve.One, Fade = new((0f, 0.9f), (0.4f, 0.5f), (1f, 0f)) },
-                new ParticleSign(Honeycomb()) { Life = 0.6f, Width = 0.03f, DrawnAt = 0.15f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.04f)), Whiteness = 0.15f },
-                new ParticleSign(Polygon(6, 1f)) { Life = 0.66f, Width = 0.06f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.08f)), Whiteness = 0.4f }),
+                new ParticleWave
+                {
+                    Life = 0.6f, Sides = 6, Radius = new((0f, 0.6f), (0.12f, 1f), (1f, 1.04f)), Breadth = Curve.One,
+                    Fade = new((0f, 0.9f), (0.4f, 0.5f), (1f, 0f)),
+                },
+                new ParticleSign(Honeycomb())
+                {
+                    Life = 0.6f, Width = 0.03f, DrawnAt = 0.15f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.04f)),
+                    Whiteness = 0.15f,
+                },
+                new ParticleSign(Polygon(6, 1f))
+                {
+                    Life = 0.66f, Width = 0.06f, Growth = new((0f, 0.6f), (0.12f, 1f), (1f, 1.08f)), Whiteness = 0.4f,
+                }),
             Entry(CombatVfxSlot.NoxVoidRune, "Nox Void Rune",
                 new ParticleSign(Polygon(40, 1f), Polygon(40, 0.82f)) { Life = 0.52f, Width = 0.03f, DrawnAt = 0.12f, Turn = 60f },
-                new ParticleSign(Polygon(3, 0.82f), Polygon(3, 0.82f, -90f), Polygon(3, 0.3f)) { Life = 0.5f, Width = 0.035f, DrawnAt = 0.2f, Turn = -80f, Whiteness = 0.35f },
-                new ParticleWave { Life = 0.5f, Breadth = Curve.One, Fade = new((0f, 0.2f), (0.3f, 0.5f), (1f, 0f)), Tint = new(1f, 1f, 1f, 0.5f) }),
+                new ParticleSign(Polygon(3, 0.82f), Polygon(3, 0.82f, -90f), Polygon(3, 0.3f))
+                {
+                    Life = 0.5f, Width = 0.035f, DrawnAt = 0.2f, Turn = -80f, Whiteness = 0.35f,
+                },
+                new ParticleWave
+                {
+                    Life = 0.5f, Breadth = Curve.One, Fade = new((0f, 0.2f), (0.3f, 0.5f), (1f, 0f)), Tint = new(1f, 1f, 1f, 0.5f),
+                }),
             Entry(CombatVfxSlot.RuneTrail, "Nox Rune Trail",
                 new ParticleSign(Polygon(6, 0.5f)) { Life = 0.15f, Width = 0.08f, Growth = new((0f, 1f), (1f, 0.4f)) },
                 new ParticleBurst { Size = (0.5f, 0.5f), Life = (0.15f, 0.15f), Fade = Out }),

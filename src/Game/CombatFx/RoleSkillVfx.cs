@@ -42,7 +42,8 @@ public static class RoleSkillVfx
         switch (role)
         {
             case HeroRoleId.Ridu:
-                CombatVfx.RoleEffect(CombatVfxSlot.RiduMoonfall, hero.Ground + Vectors.Up * 0.06f, FlatWith(actor), 1.12f * scale, color, lifetime, age);
+                CombatVfx.RoleEffect(CombatVfxSlot.RiduMoonfall, hero.Ground + Vectors.Up * 0.06f, FlatWith(actor), 1.12f * scale, color,
+                    lifetime, age);
                 var crossing = hero.Center + forward * 0.48f + Vectors.Up * 0.08f;
                 CombatVfx.WeaponTrail(hero.Weapon(false, 0.38f), crossing - side * 0.18f, color, 0.085f * scale, lifetime, age);
                 CombatVfx.WeaponTrail(hero.Weapon(true, 0.38f), crossing + side * 0.18f, color.Lighten(0.42f), 0.085f * scale, lifetime, age);

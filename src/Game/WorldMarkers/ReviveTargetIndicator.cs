@@ -60,8 +60,11 @@ public sealed class ReviveTargetIndicator : Component
         Draw(player.IsReviving);
     }
 
-    private bool CanRevive(TovrinGame game) => game is { ChoosingHero: false, IsHeroIntroPlaying: false, IsRoomTransitioning: false, IsPaused: false, IsRunOver: false, IsRunComplete: false }
-        && !player!.IsDowned && !PcGamepadSupport.IsUiCombatBlocked && NetworkSessionLauncher.Active is not { IsRecoveryInputLocked: true };
+    private bool CanRevive(TovrinGame game)
+        => game is
+        {
+            ChoosingHero: false, IsHeroIntroPlaying: false, IsRoomTransitioning: false, IsPaused: false, IsRunOver: false, IsRunComplete: false,
+        } && !player!.IsDowned && !PcGamepadSupport.IsUiCombatBlocked && NetworkSessionLauncher.Active is not { IsRecoveryInputLocked: true };
 
     private void Follow(in ReviveSelectionSnapshot chosen)
     {
