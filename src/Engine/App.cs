@@ -23,6 +23,9 @@ public sealed record AppOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
+    /// <summary>Lets the player's settings choose the size and mode of the window. Tools keep the size that they ask for.</summary>
+    public bool FollowsDisplaySettings { get; init; }
+
     /// <summary>Seconds of each frame, or 0 to follow the machine's clock.</summary>
     public float FixedStep { get; init; }
 

@@ -7,13 +7,14 @@ public sealed record CommandLine
 {
     public const string Help = """
         Tovrin
-          --size WIDTHxHEIGHT   size of the window, 1280x720 without it
+          --size WIDTHxHEIGHT   play in a window of this size, whatever the settings say
           --seconds N           end after N seconds
           --picture FILE        write the last picture to a PNG file
           --help                show this
         """;
 
     public bool WantsHelp { get; private init; }
+    public bool HasSize { get; private init; }
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
     public double Seconds { get; private init; } = double.PositiveInfinity;
@@ -44,7 +45,7 @@ public sealed record CommandLine
             CommandLine WithSize(string text)
                 => text.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height)
                     && width is >= 320 and <= 16384 && height is >= 180 and <= 16384
-                    ? line with { Width = width, Height = height }
+                    ? line with { HasSize = true, Width = width, Height = height }
                     : throw Wrong(text);
 
             FormatException Wrong(string text) => new($"{option} cannot be \"{text}\".");

@@ -48,6 +48,7 @@ public static class Program
             HasSound = true,
             Width = line.Width,
             Height = line.Height,
+            FollowsDisplaySettings = !line.HasSize,
         });
         using var log = new LogFile(app); // outlives the game, to hear how the last saving went
         using (app)

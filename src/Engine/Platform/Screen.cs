@@ -25,6 +25,9 @@ public sealed class Screen(int width, int height)
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
 
+    /// <summary>How fine the display is, or 0 while nobody has said.</summary>
+    public float DotsPerInch { get; set; }
+
     /// <summary>The part that no notch or rounded corner covers, in pixels from the bottom left.</summary>
     public Rect SafeArea { get => safeArea ?? new(0, 0, Width, Height); set => safeArea = value; }
 

@@ -9,6 +9,9 @@ namespace Tarnu.Engine;
 /// </summary>
 public sealed partial class GraphicsSystem : IDisposable
 {
+    private static readonly string[] SoftwareDrivers =
+        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render Driver", "GDI Generic"];
+
     private readonly App app;
     private readonly GL? gl;
     private readonly RenderView gameView = new();
@@ -31,6 +34,8 @@ public sealed partial class GraphicsSystem : IDisposable
         gl = GL.GetApi(GameWindow.FunctionOf);
         gl.GetInteger(GLEnum.MaxSamples, out mostSamples);
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
+        DriverName = gl.GetStringS(StringName.Renderer) ?? "";
+        IsSoftware = Array.Exists(SoftwareDrivers, name => DriverName.Contains(name, StringComparison.OrdinalIgnoreCase));
         emptyArray = gl.GenVertexArray();
         Shaders = new(gl, app.Assets);
         Meshes = new(this);
@@ -50,6 +55,12 @@ public sealed partial class GraphicsSystem : IDisposable
 
     /// <summary>The size of the drawn picture in parts of the window's.</summary>
     public float RenderScale { get; set => field = Math.Clamp(value, 0.5f, 2f); } = 1f;
+
+    /// <summary>What the driver calls itself; "" without a window.</summary>
+    public string DriverName { get; } = "";
+
+    /// <summary>There is no graphics card: the processor draws every pixel.</summary>
+    public bool IsSoftware { get; }
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 

@@ -37,6 +37,8 @@ public interface IPlatformService
     /// <param name="message">Why not.</param>
     bool TryInvite(string userId, out string message);
 
+    /// <returns>False when the cloud has no such file.</returns>
+    /// <exception cref="IOException">The file cannot be read now, or nobody knows whether there is one.</exception>
     bool TryReadCloudFile(string fileName, [NotNullWhen(true)] out byte[]? data);
 
     bool TryWriteCloudFile(string fileName, byte[] data);

@@ -1,20 +1,61 @@
 namespace Pellwicks.Tovrin.Session;
 
-/// <summary>The platform of a game that was started without any.</summary>
+/// <summary>
+/// The platform of a game that was started without any: it knows the player and the achievements by this machine alone, and its
+/// cloud is a folder.
+/// </summary>
 public sealed class LocalPlatformService : IPlatformService
 {
+    private const string Prefix = "Tovrin.PlatformMock.";
+    private const string UserIdKey = Prefix + "UserId";
+    private const string AchievementsKey = Prefix + "Achievements";
+    private const string CloudFolder = "PlatformMockCloud";
+
+    private readonly List<string> achievements = []; // in the order of unlocking
+
     public string ProviderName => "LOCAL MOCK";
-    public string LocalUserId => "";
+    public string LocalUserId { get; private set; } = "";
     public string LocalDisplayName => "LOCAL PELLWICK";
-    public bool IsInitialized => false;
-    public PlatformCapability Capabilities => PlatformCapability.None;
+    public bool IsInitialized { get; private set; }
+
+    public PlatformCapability Capabilities
+        => PlatformCapability.Identity | PlatformCapability.Achievements | PlatformCapability.CloudStorage;
+
     public PlatformLobby? CurrentLobby => null;
 
     public void Initialize()
     {
+        if (IsInitialized)
+            return;
+        IsInitialized = true;
+        var preferences = App.Current.Preferences;
+        Guard("read", () =>
+        {
+            LocalUserId = preferences.GetText(UserIdKey);
+            foreach (var id in preferences.GetText(AchievementsKey).Split(';', StringSplitOptions.RemoveEmptyEntries))
+                if (!achievements.Contains(id))
+                    achievements.Add(id);
+        });
+        if (string.IsNullOrWhiteSpace(LocalUserId))
+        {
+            LocalUserId = $"local-{Guid.NewGuid():n}";
+            Store(UserIdKey, LocalUserId);
+        }
+
+        App.Current.Log.Info($"Platform service initialized: {ProviderName} / {LocalDisplayName}");
     }
 
-    public bool UnlockAchievement(string achievementId) => false;
+    public bool UnlockAchievement(string achievementId)
+    {
+        if (string.IsNullOrWhiteSpace(achievementId))
+            return false;
+        if (achievements.Contains(achievementId))
+            return true;
+        achievements.Add(achievementId);
+        Store(AchievementsKey, string.Join(';', achievements));
+        App.Current.Log.Info($"Local achievement unlocked: {achievementId}");
+        return true;
+    }
 
     public bool TryCreateLobby(int maxMembers, string connectAddress, [NotNullWhen(true)] out PlatformLobby? lobby)
     {
@@ -34,15 +75,58 @@ public sealed class LocalPlatformService : IPlatformService
 
     public bool TryInvite(string userId, out string message)
     {
-        message = "";
+        message = "LOCAL MOCK에는 친구 오버레이가 없습니다. Steam 어댑터 연결 후 활성화됩니다.";
         return false;
     }
 
     public bool TryReadCloudFile(string fileName, [NotNullWhen(true)] out byte[]? data)
     {
-        data = null;
-        return false;
+        var files = App.Current.Files;
+        data = TryResolveCloudPath(fileName, out var path) && files.Exists(path) ? files.Read(path) : null;
+        return data != null;
     }
 
-    public bool TryWriteCloudFile(string fileName, byte[] data) => false;
+    public bool TryWriteCloudFile(string fileName, byte[] data)
+    {
+        if (data == null || !TryResolveCloudPath(fileName, out var path))
+            return false;
+        try
+        {
+            App.Current.Files.Write(path, data);
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            App.Current.Log.Warning($"Local cloud write failed: {fault.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Only plain names pass: a file of the cloud never lies outside its folder.</summary>
+    private static bool TryResolveCloudPath(string fileName, out string path)
+    {
+        var isPlain = !string.IsNullOrWhiteSpace(fileName) && !fileName.Contains("..", StringComparison.Ordinal)
+            && fileName.IndexOfAny(['/', '\\', .. Path.GetInvalidFileNameChars()]) < 0;
+        path = isPlain ? Path.Combine(DevelopmentStorageScope.PersistentPath, CloudFolder, fileName) : "";
+        return isPlain;
+    }
+
+    private static void Store(string key, string text) => Guard("write", () =>
+    {
+        App.Current.Preferences.SetText(key, text);
+        App.Current.Preferences.Flush();
+    });
+
+    /// <summary>Without a working disk the platform still serves this run.</summary>
+    private static void Guard(string what, Action access)
+    {
+        try
+        {
+            access();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            App.Current.Log.Warning($"Local platform {what} failed: {fault.Message}");
+        }
+    }
 }

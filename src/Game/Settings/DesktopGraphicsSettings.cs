@@ -5,31 +5,223 @@ public static class DesktopGraphicsSettings
 {
     public const string Prefix = "tovrin.graphics.";
 
-    public static bool DisplayConfirmationPending => false;
+    private const string QualityKey = Prefix + "quality";
+    private const string MsaaKey = Prefix + "msaa";
+    private const string RenderScaleKey = Prefix + "renderScale";
+    private const string VSyncKey = Prefix + "vsync";
+    private const double DisplayCheckSeconds = 1.0;
+
+    private static readonly string[] Qualities = ["성능", "고화질", "최고 화질"];
+    private static readonly int[] QualityLevels = [2, 4, 5];
+    private static readonly string[] DisplayModes = ["창 모드", "테두리 없는 창", "전용 전체 화면"];
+    private static readonly int[] MsaaValues = [1, 2, 4, 8];
+    private static readonly float[] RenderScales = [0.75f, 0.9f, 1f, 1.15f, 1.25f];
+
+    private sealed class State
+    {
+        public readonly DisplayPreviewTransaction Preview = new(static () => App.Current.Clock.RealTime, ApplyDisplayChoice, SaveDisplayChoice);
+        public List<(int Width, int Height)> Resolutions = [];
+        public bool IsInitialized;
+        public double NextDisplayCheck;
+        public int Quality, Msaa, RenderScale, Resolution, DisplayMode;
+        public bool VSync;
+    }
+
+    private static readonly PerApp<State> Here = new();
+
+    public static bool DisplayConfirmationPending => Here.Value.Preview.Pending;
 
     /// <summary>Seconds until a display change is taken back by itself, rounded up.</summary>
-    public static int DisplayConfirmationSecondsLeft => 0;
+    public static int DisplayConfirmationSecondsLeft => (int)Math.Ceiling(Here.Value.Preview.SecondsLeft);
 
-    public static string QualityLabel => "";
-    public static string ResolutionLabel => "";
-    public static string DisplayLabel => "";
-    public static string VSyncLabel => "";
-    public static string MsaaLabel => "";
-    public static string RenderScaleLabel => "";
+    public static string QualityLabel => Qualities[Here.Value.Quality];
+
+    public static string ResolutionLabel
+    {
+        get
+        {
+            var state = Here.Value;
+            var (width, height) = state.Resolutions.Count > 0
+                ? state.Resolutions[state.Resolution]
+                : (App.Current.Screen.Width, App.Current.Screen.Height);
+            return $"{width} × {height}";
+        }
+    }
+
+    public static string DisplayLabel => DisplayModes[Here.Value.DisplayMode];
+    public static string VSyncLabel => Here.Value.VSync ? "켜짐" : "꺼짐";
+    public static string MsaaLabel => Here.Value.Msaa == 0 ? "꺼짐" : $"{MsaaValues[Here.Value.Msaa]}×";
+    public static string RenderScaleLabel => $"{MathF.Round(RenderScales[Here.Value.RenderScale] * 100f)}%";
+
+    private static (int Width, int Height) DesktopSize
+    {
+        get
+        {
+            var screen = App.Current.Screen;
+            return (screen.Desktop.Width > 0 ? screen.Desktop.Width : screen.Width,
+                screen.Desktop.Height > 0 ? screen.Desktop.Height : screen.Height);
+        }
+    }
 
     /// <summary>Loads and applies what the player chose. The display choice is applied in any case.</summary>
-    public static void ApplySaved(bool useSavedDisplay) { }
-    public static void EnsureInitialized() { }
-    public static void CycleQuality() { }
-    public static void CycleResolution() { }
-    public static void CycleDisplayMode() { }
-    public static void ToggleVSync() { }
-    public static void CycleMsaa() { }
-    public static void CycleRenderScale() { }
-    public static void TickDisplayConfirmation() { }
-    public static bool ConfirmDisplayChange() => false;
-    public static void RevertDisplayChange() { }
+    public static void ApplySaved(bool useSavedDisplay)
+    {
+        var app = App.Current;
+        if (app.IsMobile)
+            return;
+        var state = Here.Value;
+        state.Preview.Cancel();
+        state.Resolutions = ReadResolutions();
+
+        // Drawn by the processor, the best picture is a slide show. Whoever has chosen nothing yet starts with one that moves,
+        // and nothing is stored: with a graphics card the same player starts with the best.
+        var (quality, renderScale) = app.Graphics.IsSoftware ? (0, 0) : (2, 2);
+        state.Quality = Math.Clamp(SettingsPersistence.ReadInt(QualityKey, quality), 0, Qualities.Length - 1);
+        state.Msaa = Math.Clamp(SettingsPersistence.ReadInt(MsaaKey, 2), 0, MsaaValues.Length - 1);
+        state.RenderScale = Math.Clamp(SettingsPersistence.ReadInt(RenderScaleKey, renderScale), 0, RenderScales.Length - 1);
+        state.VSync = SettingsPersistence.ReadInt(VSyncKey, 1) != 0;
+
+        var (width, height, mode) = app.Options.FollowsDisplaySettings
+            ? DisplayPreferenceStorage.Read(Prefix, DesktopSize)
+            : (app.Screen.Width, app.Screen.Height, (int)WindowMode.Window);
+        state.DisplayMode = mode;
+        state.Resolution = FindClosestResolution(width, height);
+        state.IsInitialized = true;
+        ApplyQuality();
+        if (app.Options.FollowsDisplaySettings)
+            ApplyDisplay();
+    }
+
+    public static void EnsureInitialized()
+    {
+        if (!Here.Value.IsInitialized)
+            ApplySaved(useSavedDisplay: false);
+    }
+
+    public static void CycleQuality()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        state.Quality = (state.Quality + 1) % Qualities.Length;
+        ApplyQuality();
+        SettingsPersistence.SetInt(QualityKey, state.Quality);
+    }
+
+    /// <summary>Shows the next resolution on trial.</summary>
+    public static void CycleResolution()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        if (!App.Current.IsMobile && state.Resolutions.Count > 1)
+            state.Preview.Begin(state.Resolution, state.DisplayMode, (state.Resolution + 1) % state.Resolutions.Count, state.DisplayMode);
+    }
+
+    /// <summary>Shows the next window mode on trial.</summary>
+    public static void CycleDisplayMode()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        if (!App.Current.IsMobile)
+            state.Preview.Begin(state.Resolution, state.DisplayMode, state.Resolution, (state.DisplayMode + 1) % DisplayModes.Length);
+    }
+
+    public static void ToggleVSync()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        state.VSync = !state.VSync;
+        ApplyQuality();
+        SettingsPersistence.SetInt(VSyncKey, state.VSync ? 1 : 0);
+    }
+
+    public static void CycleMsaa()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        state.Msaa = (state.Msaa + 1) % MsaaValues.Length;
+        ApplyPictureOverrides();
+        SettingsPersistence.SetInt(MsaaKey, state.Msaa);
+    }
+
+    public static void CycleRenderScale()
+    {
+        EnsureInitialized();
+        var state = Here.Value;
+        state.RenderScale = (state.RenderScale + 1) % RenderScales.Length;
+        ApplyPictureOverrides();
+        SettingsPersistence.SetInt(RenderScaleKey, state.RenderScale);
+    }
+
+    public static void TickDisplayConfirmation() => Here.Value.Preview.Tick();
+
+    /// <summary>Keeps the display as it is shown. False when the time was over or the display has changed meanwhile.</summary>
+    public static bool ConfirmDisplayChange()
+    {
+        RefreshDisplayAvailability(force: true);
+        return Here.Value.Preview.Confirm();
+    }
+
+    public static void RevertDisplayChange() => Here.Value.Preview.Cancel();
 
     /// <summary>Reads the display's resolutions again, at most once a second unless forced. True when they changed.</summary>
-    public static bool RefreshDisplayAvailability(bool force) => false;
+    public static bool RefreshDisplayAvailability(bool force)
+    {
+        var state = Here.Value;
+        var now = App.Current.Clock.RealTime;
+        if (!state.IsInitialized || App.Current.IsMobile || (!force && now < state.NextDisplayCheck))
+            return false;
+        state.NextDisplayCheck = now + DisplayCheckSeconds;
+        return ReplaceResolutions(ReadResolutions());
+    }
+
+    private static bool ReplaceResolutions(List<(int Width, int Height)> available)
+    {
+        var state = Here.Value;
+        if (DisplayResolutionCatalog.Same(state.Resolutions, available))
+            return false;
+        state.Preview.Cancel(); // its numbers belong to the old list
+        var (width, height) = state.Resolutions[state.Resolution];
+        state.Resolutions = available;
+        state.Resolution = FindClosestResolution(width, height);
+        ApplyDisplay();
+        return true;
+    }
+
+    private static List<(int Width, int Height)> ReadResolutions()
+        => DisplayResolutionCatalog.Build([.. App.Current.Screen.Resolutions.Select(static r => (r.Width, r.Height))], DesktopSize);
+
+    private static int FindClosestResolution(int width, int height)
+        => SettingsValueSafety.ClosestResolution(Here.Value.Resolutions, width, height, DesktopSize);
+
+    private static void ApplyQuality()
+    {
+        var (app, state) = (App.Current, Here.Value);
+        app.Graphics.QualityLevel = QualityLevels[state.Quality];
+        app.Screen.VSync = state.VSync;
+        app.Screen.TargetFrameRate = -1;
+        ApplyPictureOverrides();
+    }
+
+    private static void ApplyPictureOverrides()
+    {
+        var (graphics, state) = (App.Current.Graphics, Here.Value);
+        graphics.Samples = MsaaValues[state.Msaa];
+        graphics.RenderScale = RenderScales[state.RenderScale];
+    }
+
+    private static void ApplyDisplay()
+    {
+        var state = Here.Value;
+        var (width, height) = state.Resolutions[state.Resolution];
+        App.Current.Screen.Request(width, height, (WindowMode)state.DisplayMode);
+    }
+
+    private static void ApplyDisplayChoice(int resolution, int mode)
+    {
+        (Here.Value.Resolution, Here.Value.DisplayMode) = (resolution, mode);
+        ApplyDisplay();
+    }
+
+    private static void SaveDisplayChoice(int resolution, int mode)
+        => DisplayPreferenceStorage.Save(Prefix, Here.Value.Resolutions[resolution], mode);
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>Full sharpness on phones, whatever the system would save.</summary>
@@ -11,9 +13,37 @@ public static class MobileGraphicsQuality
             && TargetFrameRate is 60 or 120;
     }
 
-    /// <summary>The settings that the last <see cref="Apply"/> left in force.</summary>
-    public static Snapshot Current => default;
+    private sealed class State
+    {
+        public Snapshot Current;
+    }
 
-    public static void Apply() { }
-    public static Snapshot Capture() => default;
+    private static readonly PerApp<State> Here = new();
+
+    /// <summary>The settings that the last <see cref="Apply"/> left in force.</summary>
+    public static Snapshot Current => Here.Value.Current;
+
+    public static void Apply()
+    {
+        var app = App.Current;
+        if (!app.IsMobile)
+            return;
+        MobileFrameRateSettings.Apply();
+        app.Graphics.RenderScale = 1f;
+        app.Graphics.Samples = Math.Max(app.Graphics.Samples, 2);
+
+        var now = Here.Value.Current = Capture();
+        app.Log.Info(string.Create(CultureInfo.InvariantCulture,
+            $"[MobileGraphics] device={Machine.Platform} gpu={app.Graphics.DriverName} resolution={now.Width}x{now.Height} "
+            + $"renderScale={now.RenderScale:0.00} buffer={now.BufferWidthScale:0.00}x{now.BufferHeightScale:0.00} msaa={now.Msaa} "
+            + $"targetFps={now.TargetFrameRate} maxRefresh={MobileFrameRateSettings.MaximumRefreshRate:0} "
+            + $"highFrameRateOption={MobileFrameRateSettings.Supported}"));
+    }
+
+    /// <summary>The settings in force now. Pictures are always drawn into buffers of their full size.</summary>
+    public static Snapshot Capture()
+    {
+        var (screen, graphics) = (App.Current.Screen, App.Current.Graphics);
+        return new(screen.Width, screen.Height, graphics.RenderScale, 1f, 1f, graphics.Samples, screen.TargetFrameRate);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>Everything that outlives a run, as it lies in the save file, its names in camel case and in this order.</summary>
@@ -11,8 +13,13 @@ public sealed record TovrinSaveData
     public long Revision { get; set; }
 
     public long SavedUtcTicks { get; set; }
+
+    [JsonRequired] // a file without it is damaged, not new
     public MetaProgressionSave Progression { get; set; } = new();
+
+    [JsonRequired]
     public RunRecordSaveData Records { get; set; } = new();
+
     public ExpeditionCheckpointData? Checkpoint { get; set; }
     public string[] EarnedAchievementIds { get; set; } = [];
 }
