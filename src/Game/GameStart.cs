@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin;
 /// <summary>What happens around the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] BeforeFirstScene = [GameLocalization.Initialize];
+    private static readonly Action[] BeforeFirstScene = [PrepareSky, GameLocalization.Initialize];
 
     private static readonly Action[] AfterFirstScene = [TovrinBootstrap.CreateDemo];
 
@@ -22,4 +22,7 @@ public static class GameStart
             }
         }
     }
+
+    /// <summary>The picture of the sky takes longer to read than the rest of the scene to build.</summary>
+    private static void PrepareSky() => App.Current.Graphics.PrepareSky(MaterialTemplates.TempleSky);
 }

@@ -65,6 +65,11 @@ App Start(float step)
     app.Log.Written += (level, message, trace) => Console.Error.WriteLine($"{level}: {message} {trace}");
     app.Graphics.QualityLevel = quality;
     app.Graphics.Samples = samples;
+
+    // Pages that start the whole game read the player's settings anew.
+    app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "quality", quality switch { <= 2 => 0, <= 4 => 1, _ => 2 });
+    app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "msaa", BitOperations.Log2((uint)samples));
+    app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "renderScale", 2);
     return app;
 }
 

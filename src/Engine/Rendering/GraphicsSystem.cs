@@ -87,6 +87,9 @@ public sealed partial class GraphicsSystem : IDisposable
     /// <summary>0, 1 or 2: shaders are compiled anew for each, with LOOK defined as this.</summary>
     internal int Look => QualityLevel <= 2 ? 0 : QualityLevel <= 4 ? 1 : 2;
 
+    /// <summary>Begins to read the picture of a sky that will soon be seen.</summary>
+    public void PrepareSky(Material material) => sky?.Prepare(material.Shader.Name);
+
     internal void Draw()
     {
         if (gl == null)

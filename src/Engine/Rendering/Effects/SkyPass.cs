@@ -7,9 +7,19 @@ namespace Tarnu.Engine;
 internal sealed class SkyPass(GraphicsSystem graphics)
 {
     private readonly Dictionary<string, uint> paintings = [];
+    private readonly Dictionary<string, Task<SKBitmap?>> prepared = [];
     private ShaderProgram? program;
     private int look = -1;
     private int corner, across, upward;
+
+    /// <summary>Begins to read a sky's picture on another thread.</summary>
+    public void Prepare(string name)
+    {
+        if (prepared.ContainsKey(name))
+            return;
+        var file = graphics.App.Assets.Find("Sky/" + name);
+        prepared.Add(name, Task.Run(() => Read(file)));
+    }
 
     /// <summary>
     /// Called after the solid and outline passes with the HDR target bound, depth testing "less or equal", depth writes off,
@@ -52,8 +62,8 @@ internal sealed class SkyPass(GraphicsSystem graphics)
     /// <summary>Reads the six faces of a cube, which lie one below the other. Without the picture there is no sky, and 0.</summary>
     private uint Load(string name)
     {
-        var file = graphics.App.Assets.Find("Sky/" + name);
-        using var picture = file == null ? null : SKBitmap.Decode(file);
+        Prepare(name);
+        using var picture = prepared[name].Result;
         if (picture == null || picture.Height != picture.Width * 6)
         {
             graphics.App.Log.Warning($"The sky \"{name}\" has no picture of six faces, so it stays plain.");
@@ -61,7 +71,6 @@ internal sealed class SkyPass(GraphicsSystem graphics)
         }
 
         var side = picture.Width;
-        var order = picture.ColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba; // as the machine decodes best
         var gl = graphics.Gl;
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
@@ -69,12 +78,18 @@ internal sealed class SkyPass(GraphicsSystem graphics)
         {
             ReadOnlySpan<byte> pixels = picture.GetPixelSpan().Slice(face * side * side * 4, side * side * 4);
             gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, 0, InternalFormat.Rgba8, (uint)side, (uint)side, 0,
-                order, PixelType.UnsignedByte, pixels);
+                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }
 
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         return texture;
+    }
+
+    private static SKBitmap? Read(string? file)
+    {
+        using var codec = file == null ? null : SKCodec.Create(file);
+        return codec == null ? null : SKBitmap.Decode(codec, codec.Info.WithColorType(SKColorType.Rgba8888)); // as the driver takes it
     }
 }
