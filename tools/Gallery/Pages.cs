@@ -30,6 +30,7 @@ public static class Pages
         .. GoalsPage.All,
         .. RunPage.All,
         .. HudPage.All,
+        .. EnemyMovesPage.All,
         Of<RescuePage>("rescue"),
         Of<MeleePage>("melee"),
         Of<EffectsPage>("effects"),

@@ -33,21 +33,22 @@ public static class Moves
         new("Skill", SkillSeconds, skill),
     ];
 
-    /// <summary>Both arms come down from above.</summary>
+    /// <summary>Both arms come down from above and reach far ahead.</summary>
     public static void Pounce(Pose pose, float t)
     {
         var coil = Keys(t, (0f, 0f), (0.45f, 1f), (0.6f, 1f), (Contact, 0f));
-        var strike = Keys(t, (0.58f, 0f), (Contact, 1f), (0.82f, 1.15f), (1f, 0f));
-        pose.Shift = new(0f, -0.14f * coil - 0.06f * strike, -0.16f * coil + 0.16f * strike);
-        pose.Turn("Spine", -10f * coil + 14f * strike);
-        pose.Turn("Chest", -20f * coil + 24f * strike);
-        pose.Turn("Head", 14f * coil - 26f * strike);
-        pose.TurnPair("Shoulder", -128f * coil - 62f * strike, 0f, 24f * coil - 14f * strike);
-        pose.TurnPair("Elbow", -46f * coil + 34f * strike);
-        pose.TurnPair("Hand", 34f * coil - 30f * strike);
-        pose.TurnPair("Hip", -22f * coil + 8f * strike);
-        pose.TurnPair("Knee", 40f * coil);
-        pose.TurnPair("Foot", -18f * coil);
+        var strike = Keys(t, (0.58f, 0f), (Contact, 1f), (0.86f, 1f), (1f, 0f));
+        var through = Keys(t, (Contact, 0f), (0.84f, 1f), (1f, 0f));
+        pose.Shift = new(0f, -0.14f * coil - 0.08f * strike, -0.16f * coil + 0.18f * strike);
+        pose.Turn("Spine", -10f * coil + 12f * strike);
+        pose.Turn("Chest", -20f * coil + 16f * strike + 12f * through);
+        pose.Turn("Head", 14f * coil - 26f * strike - 8f * through);
+        pose.TurnPair("Shoulder", -128f * coil - 104f * strike + 52f * through, 0f, 24f * coil - 12f * strike);
+        pose.TurnPair("Elbow", -46f * coil + 24f * strike);
+        pose.TurnPair("Hand", 34f * coil + 18f * strike - 30f * through);
+        pose.TurnPair("Hip", -22f * coil - 10f * strike);
+        pose.TurnPair("Knee", 40f * coil + 20f * strike);
+        pose.TurnPair("Foot", -18f * coil - 10f * strike);
         pose.Turn("Tail", 26f * coil - 30f * Late(strike));
     }
 
