@@ -71,6 +71,13 @@ public sealed class Camera : Component
     /// <inheritdoc cref="WorldToViewport"/>
     public Vector3 WorldToScreen(Vector3 point) => WorldToViewport(point) * new Vector3(PixelSize, 1f);
 
+    /// <summary>How many metres one pixel covers at the depth of a point.</summary>
+    public float MetersPerPixel(Vector3 point)
+    {
+        var depth = MathF.Max(Vector3.Dot(point - Position, Forward), 0.5f);
+        return depth * 2f * MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) / MathF.Max(PixelSize.Y, 1f);
+    }
+
     /// <summary>The world point that lies at a place of the picture, z metres deep.</summary>
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
