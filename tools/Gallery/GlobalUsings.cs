@@ -8,4 +8,5 @@ global using Pellwicks.Tovrin.NetParty;
 global using Pellwicks.Tovrin.Run;
 global using Pellwicks.Tovrin.Settings;
 global using Pellwicks.Tovrin.World;
+global using Pellwicks.Tovrin.WorldMarkers;
 global using Tarnu.Engine;

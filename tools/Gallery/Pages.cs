@@ -31,6 +31,8 @@ public static class Pages
         .. RunPage.All,
         .. HudPage.All,
         .. EnemyMovesPage.All,
+        Of<BossesPage>("bosses"),
+        Of<BossMarkersPage>("boss-markers"),
         Of<RescuePage>("rescue"),
         Of<MeleePage>("melee"),
         Of<EffectsPage>("effects"),

@@ -120,7 +120,7 @@ public sealed partial class EnemyVisual
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
-            AddPart(Primitive.Cube, $"Phase {phase} Crown Shard", new(radius * cos, i % 2 == 0 ? 0f : 0.18f, radius * sin), new(width, height, width),
+            AddCrystal($"Phase {phase} Crown Shard", new(radius * cos, i % 2 == 0 ? 0f : 0.18f, radius * sin), new(width, height, width),
                 SecondaryPhaseColor, new(24f, 360f * i / count, roll), shards);
         }
 
@@ -133,13 +133,13 @@ public sealed partial class EnemyVisual
         if (phase == 2)
         {
             var guard = new Color(0.18f, 0.82f, 1f);
-            AddPart(Primitive.Cube, "Warden Guard Armor L", new(-0.82f, 1.32f, 0f), new(0.3f, 0.72f, 0.48f), guard, new(8f, 0f, -28f), root);
-            AddPart(Primitive.Cube, "Warden Guard Armor R", new(0.82f, 1.32f, 0f), new(0.3f, 0.72f, 0.48f), guard, new(8f, 0f, 28f), root);
+            AddCrystal("Warden Guard Armor L", new(-0.82f, 1.32f, 0f), new(0.3f, 0.72f, 0.48f), guard, new(8f, 0f, -28f), root);
+            AddCrystal("Warden Guard Armor R", new(0.82f, 1.32f, 0f), new(0.3f, 0.72f, 0.48f), guard, new(8f, 0f, 28f), root);
             var orbit = NewPhaseOrbit("Warden Phase 2 Guard Orbit", 2.6f);
             for (var i = 0; i < 4; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI * 0.5f * i);
-                AddPart(Primitive.Cube, $"Warden Guard Prism {i + 1}", new(1.02f * cos, i % 2 == 0 ? 0f : 0.1f, 1.02f * sin), new(0.12f, 0.28f, 0.12f),
+                AddCrystal($"Warden Guard Prism {i + 1}", new(1.02f * cos, i % 2 == 0 ? 0f : 0.1f, 1.02f * sin), new(0.12f, 0.28f, 0.12f),
                     i % 2 == 0 ? guard : new(0.28f, 1f, 0.82f), new(28f, 90f * i, 45f), orbit);
             }
         }
@@ -150,7 +150,7 @@ public sealed partial class EnemyVisual
             {
                 var isEven = i % 2 == 0;
                 var (sin, cos) = MathF.SinCos(MathF.PI * 0.25f * i);
-                AddPart(Primitive.Cube, $"Warden Ascendant Prism {i + 1}", new(1.28f * cos, isEven ? 0.1f : -0.08f, 1.28f * sin),
+                AddCrystal($"Warden Ascendant Prism {i + 1}", new(1.28f * cos, isEven ? 0.1f : -0.08f, 1.28f * sin),
                     new(0.12f, isEven ? 0.36f : 0.28f, 0.12f), isEven ? new(0.66f, 0.3f, 1f) : new(0.24f, 0.9f, 1f),
                     new(34f, 45f * i, isEven ? 48f : -32f), orbit);
             }

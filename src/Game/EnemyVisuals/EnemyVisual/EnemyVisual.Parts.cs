@@ -18,6 +18,14 @@ public sealed partial class EnemyVisual
         return part;
     }
 
+    /// <summary>Adds a crystal as large as a cube: what grows on a body in the middle of a fight.</summary>
+    private SceneObject AddCrystal(string partName, Vector3 position, Vector3 scale, Color color, Vector3 rotation, SceneObject parent)
+    {
+        var crystal = AddPart(Cube, partName, position, scale, color, rotation, parent);
+        crystal.Get<MeshRenderer>()!.Mesh = EnvironmentGeometryMeshes.Crystal;
+        return crystal;
+    }
+
     /// <summary>Adds a joint that turns, with the limb that hangs on it.</summary>
     private SceneObject AddLimb(string partName, Vector3 position, Vector3 scale, Color color, Vector3 rotation = default)
     {

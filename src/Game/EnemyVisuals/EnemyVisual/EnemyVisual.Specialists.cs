@@ -145,18 +145,18 @@ public sealed partial class EnemyVisual
     {
         if (specialistPhaseAura.Exists() || !model.Exists())
             return;
-        var (height, color, shape, size, radius, roll) = agent!.Archetype switch
+        var (height, color, size, radius, roll) = agent!.Archetype switch
         {
-            EnemyArchetype.MoonwellCorruptor => (1.02f, new Color(0.24f, 1f, 0.64f), Primitive.Sphere, new Vector3(0.13f), 0.92f, 16f),
-            EnemyArchetype.VaultCustodian => (0.72f, new(1f, 0.72f, 0.2f), Primitive.Cube, new(0.18f, 0.34f, 0.12f), 1.08f, 16f),
-            _ => (1.02f, new(1f, 0.28f, 0.1f), Primitive.Cube, new(0.08f, 0.62f, 0.1f), 0.92f, 42f),
+            EnemyArchetype.MoonwellCorruptor => (1.02f, new Color(0.24f, 1f, 0.64f), new Vector3(0.13f), 0.92f, 16f),
+            EnemyArchetype.VaultCustodian => (0.72f, new(1f, 0.72f, 0.2f), new(0.18f, 0.34f, 0.12f), 1.08f, 16f),
+            _ => (1.02f, new(1f, 0.28f, 0.1f), new(0.08f, 0.62f, 0.1f), 0.92f, 42f),
         };
         specialistPhaseAura = NewOrbit("Specialist Phase II Aura", new(0f, height, 0f));
         var count = agent.Archetype == EnemyArchetype.MoonwellCorruptor ? Count(4, 6) : 4;
         for (var i = 0; i < count; i++)
         {
             var angle = MathF.Tau * i / count;
-            var shard = AddPart(shape, "Phase II Aura Shard", new(radius * MathF.Cos(angle), i % 2 == 0 ? 0f : 0.18f, radius * MathF.Sin(angle)),
+            var shard = AddCrystal("Phase II Aura Shard", new(radius * MathF.Cos(angle), i % 2 == 0 ? 0f : 0.18f, radius * MathF.Sin(angle)),
                 size, color, new(22f, -angle * Maths.RadiansToDegrees, roll), specialistPhaseAura);
             RuntimeMaterials.ApplyCharacterGlow(shard.Get<MeshRenderer>(), color, 2.05f);
         }
