@@ -13,6 +13,7 @@ public sealed class Animator : Component
     private NodePose[] pose = [];
     private float[] parameters = [];
     private AnimatorLayer[] layers = [];
+    private long playedFrame;
 
     public AnimationController Controller { get; private set; } = null!;
 
@@ -93,11 +94,19 @@ public sealed class Animator : Component
             nodes[node].SetLocal(pose[node].Position, pose[node].Rotation, pose[node].Scale);
     }
 
-    protected internal override void LateStep(float dt)
+    /// <summary>
+    /// Plays this frame's share now instead of after all steps. Whoever holds the model right afterwards holds the pose of this moment,
+    /// not that of the frame before.
+    /// </summary>
+    public void PlayFrame()
     {
-        if (Speed > 0f && dt > 0f)
-            Advance(dt * Speed);
+        if (playedFrame == Clock.Frame || Speed <= 0f || Clock.Delta <= 0f)
+            return;
+        playedFrame = Clock.Frame;
+        Advance(Clock.Delta * Speed);
     }
+
+    protected internal override void LateStep(float dt) => PlayFrame();
 
     /// <summary>Calls the method on whichever component of the object has it.</summary>
     internal void Fire(string method)

@@ -29,7 +29,7 @@ public sealed class RiftWarden : Creature
         for (var i = 0; i < 8; i++) // long panels, hemmed with bronze
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8f);
-            var low = i % 2 == 0 ? 0.02f : 0.2f;
+            var low = i % 2 == 0 ? 0.09f : 0.24f;
             body.Add(Horn(0.2f, new(0.2f * cos, 1.04f, 0.17f * sin), new(0.46f * cos, 0.66f, 0.42f * sin), new(0.58f * cos, low, 0.54f * sin - 0.1f), sides: 4, flatness: 0.34f),
                 i % 2 == 0 ? Mantle : Bronze, "Hips", "Tail", "Tail Tip");
         }

@@ -80,6 +80,8 @@ public sealed partial class EnemyVisual
     {
         if (presentationPaused == value)
             return;
+        if (value && animator.Exists())
+            animator.PlayFrame(); // the blow that holds everybody is held in its contact pose
         presentationPaused = value;
         if (!animator.Exists())
             return;

@@ -1,0 +1,269 @@
+using Pellwicks.Tovrin.Tests.Enemies;
+
+namespace Pellwicks.Tovrin.Tests.EnemyVisuals;
+
+public sealed class EnemyBodyTests
+{
+    private static readonly AppOptions WithoutModels = new() { AssetFolder = "nowhere" };
+
+    public static TheoryData<EnemyArchetype> Kinds => [.. Enum.GetValues<EnemyArchetype>()];
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void EveryKindHasAModelThatMovesAndStandsOnTheFloor(EnemyArchetype kind)
+    {
+        using var game = new TestApp();
+        var isBoss = kind >= EnemyArchetype.SwarmHeart;
+        var body = Body(game, kind, isBoss);
+        game.Run(3f);
+        Assert.True(body.UsesImportedSkinnedModel && body.AnimationEventBridgeReady && body.AttackOriginReady && body.ContactShadowReady);
+        Assert.True(body.CombatLightingLayerReady);
+
+        var animator = body.Owner.GetInChildren<Animator>()!;
+        Assert.All(["Idle", "Move", "Spawn", "Stagger", "Death", "Attack", "Skill"], state => Assert.True(animator.HasState(state), state));
+        var floats = kind is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor or EnemyArchetype.RiftWarden;
+        Assert.InRange(LowestPoint(body), -0.1f, floats ? 0.55f : 0.1f);
+        if (!isBoss)
+            Assert.Equal(0.018f, body.Owner.Find("Enemy Contact Shadow")!.Position.Y, 0.001f);
+        Assert.DoesNotContain(game.Lines, line => line.Level >= LogLevel.Warning);
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void WithoutAModelABodyOfSimpleShapesStandsThere(EnemyArchetype kind)
+    {
+        using var game = new TestApp(options: WithoutModels);
+        var body = Body(game, kind, isBoss: false);
+        game.Run(1f);
+        Assert.False(body.UsesImportedSkinnedModel);
+        Assert.NotNull(body.Owner.Find($"{kind} 3D Prototype"));
+        Assert.InRange(LowestPoint(body), -0.06f, kind is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor ? 0.4f : 0.06f);
+        Assert.Equal(kind switch { EnemyArchetype.Chaser => 2, EnemyArchetype.RuneCaster => 4, _ => 0 }, body.SignatureGeometryPartCount);
+    }
+
+    /// <summary>What the player sees and what the fight decides must meet in the same moment, at any frame rate.</summary>
+    [Theory]
+    [InlineData(1f / 60f)]
+    [InlineData(0.031f)]
+    public void ClawsTouchInTheFrameInWhichTheyHurt(float frameSeconds)
+    {
+        using var fight = new EnemyFight(frameSeconds);
+        var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 1.4f));
+        enemy.Rotation = Rotations.Euler(0f, 180f, 0f);
+        enemy.SpawnDelay = 0.65f;
+        var body = enemy.Add<EnemyVisual>();
+        fight.Until(() => enemy.IsTelegraphingAttack);
+
+        long touched = 0, hurt = 0;
+        var health = fight.Hero.Health;
+        for (var frame = 1; frame < 120 && (touched == 0 || hurt == 0); frame++)
+        {
+            fight.Frame();
+            touched = touched == 0 && body.AuthoredAttackContactEvents > 0 ? frame : touched;
+            hurt = hurt == 0 && fight.Hero.Health < health ? frame : hurt;
+        }
+
+        Assert.True(touched > 0 && hurt > 0);
+        Assert.InRange(touched - hurt, -1, 1);
+    }
+
+    [Fact]
+    public void AnAttackLearnedLateBeginsInItsContactPose()
+    {
+        using var game = new TestApp();
+        var body = Body(game, EnemyArchetype.Chaser, isBoss: false);
+        game.Run(1f);
+        var animator = body.Owner.GetInChildren<Animator>()!;
+        body.PlayAttack(0.3f, 0.16f, elapsed: 0.5f);
+        Assert.Equal("Attack", animator.StateOf());
+        Assert.Equal(0.72f, animator.TimeOf(), 0.001f);
+        var claw = body.Owner.Find("Rift Claw R")!;
+        var atContact = claw.Position;
+        Assert.True(Vector3.Dot(atContact - body.Position, body.Forward) > 0.6f);
+        game.Frame();
+        Assert.True(animator.TimeOf() > 0.72f);
+        Assert.Equal(0, body.AuthoredAttackContactEvents); // it was long ago
+    }
+
+    [Fact]
+    public void AHeavyBlowHoldsEveryPoseWhileEnemiesWalkOn()
+    {
+        using var fight = new EnemyFight();
+        var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 8f));
+        enemy.Add<EnemyVisual>();
+        fight.Run(2f);
+        var (arm, start) = (enemy.Owner.Find("Elbow R")!, enemy.Position);
+        var held = arm.LocalRotation;
+        EnemyVisual.SetCombatPresentationPaused(true);
+        fight.Run(0.1f);
+        Assert.Equal(held, arm.LocalRotation);
+        Assert.NotEqual(start, enemy.Position);
+        EnemyVisual.SetCombatPresentationPaused(false);
+        fight.Run(0.1f);
+        Assert.NotEqual(held, arm.LocalRotation);
+    }
+
+    [Fact]
+    public void BodiesBeforeTheCameraFadeAndComeBack()
+    {
+        using var fight = new EnemyFight();
+        var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 4f));
+        enemy.SpawnDelay = 100f; // stands still
+        var body = enemy.Add<EnemyVisual>();
+        fight.Run(1f);
+        var behind = new List<Vector3> { new(0f, 1.4f, 8f) };
+        Refresh(behind, 0.3f);
+        Assert.Equal(0.42f, body.ForegroundVisibility, 0.001f);
+        Assert.All(Renderers(body), renderer => Assert.False(renderer.CastsShadow));
+        Refresh([new(6f, 1.4f, 8f)], 0.3f);
+        Assert.Equal(1f, body.ForegroundVisibility);
+
+        // Whoever is about to strike must be seen.
+        enemy.SpawnDelay = 0f;
+        enemy.Position = new(0f, 1f, 1.5f);
+        fight.Until(() => enemy.IsTelegraphingAttack);
+        Refresh(behind, 0.2f);
+        Assert.Equal(1f, body.ForegroundVisibility);
+        Assert.True(EnemyVisual.ProtectedEnemyOccludes(new(0f, 1.4f, -4f), behind[0], null));
+
+        void Refresh(List<Vector3> focuses, float seconds)
+        {
+            for (var time = 0f; time < seconds; time += 1f / 60f)
+            {
+                EnemyVisual.RefreshForegroundPriority(new(0f, 1.4f, -4f), focuses, null);
+                fight.Frame();
+            }
+        }
+    }
+
+    [Fact]
+    public void NoPartOfAnyEnemyShowsWhileTheHeroIsIntroduced()
+    {
+        using var game = new TestApp();
+        var early = Body(game, EnemyArchetype.Chaser, isBoss: false, EliteModifier.Bulwark);
+        game.Run(1f);
+        EnemyVisual.SetHeroIntroEnemiesHidden(true);
+        var late = Body(game, EnemyArchetype.RiftWarden, isBoss: true);
+        var elite = Body(game, EnemyArchetype.RuneCaster, isBoss: false, EliteModifier.Volatile);
+        game.Run(1f);
+        foreach (var body in (EnemyVisual[])[early, late, elite])
+            Assert.All(Renderers(body), renderer => Assert.False(renderer.IsOn, renderer.Name));
+
+        EnemyVisual.SetHeroIntroEnemiesHidden(false);
+        game.Run(0.1f);
+        Assert.Contains(Renderers(late), renderer => renderer.IsOn);
+        Assert.True(early.Owner.Find("Aegis Plate 1")!.IsActive && early.Owner.Find("Enemy Contact Shadow")!.IsActive);
+    }
+
+    [Theory]
+    [InlineData(EnemyArchetype.Chaser, EnemySurfaceType.Flesh, 0.78f)]
+    [InlineData(EnemyArchetype.TrialChampion, EnemySurfaceType.Armor, 0.62f)]
+    [InlineData(EnemyArchetype.VaultCustodian, EnemySurfaceType.Stone, 0.28f)]
+    public void AFallingBodyKeepsItsSizeForAWhile(EnemyArchetype kind, EnemySurfaceType surface, float share)
+    {
+        using var game = new TestApp(options: WithoutModels);
+        var body = Body(game, kind, isBoss: false);
+        game.Run(1f);
+        var model = body.Owner.Find($"{kind} 3D Prototype")!;
+        var height = model.LocalScale.Y;
+        var seconds = body.PlayDeath(Vectors.Forward, surface, 0f);
+        Assert.Equal(seconds, body.PlayDeath(Vectors.Right, surface, 9f)); // only once
+        game.Run(seconds * share);
+        Assert.Equal(height, model.LocalScale.Y, 0.02f * height);
+        game.Run(seconds * (1f - share) + 0.05f);
+        Assert.True(model.LocalScale.Y < 0.1f * height);
+    }
+
+    [Fact]
+    public void ABossOpensItsShellAndItsCoreBurstsAndGrowsBack()
+    {
+        using var fight = new EnemyFight();
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden);
+        boss.SpawnDelay = 100f;
+        var body = boss.Add<EnemyVisual>();
+        fight.Run(3f);
+        var plate = boss.Owner.Find("Prism Iris Plate 1")!;
+        var closed = plate.LocalPosition.Length();
+        body.SetBossWeakPoint(true, 2f);
+        fight.Run(1f);
+        Assert.True(plate.LocalPosition.Length() > 2f * closed);
+        body.PlayBossWeakPointHit(body.CoreVfxPosition);
+        Assert.True(boss.Owner.Find("Core Crack Branch 1")!.IsActive && !boss.Owner.Find("Core Crack Branch 2")!.IsActive);
+
+        // Its own light stays, instead of the one that it was built with.
+        var core = boss.Owner.Find("Heart Core")!.Get<MeshRenderer>()!;
+        Assert.Equal(new Vector3(0.34f, 1f, 0.94f) * 4.8f, Light(core), new VectorNear(0.05f));
+        fight.Run(1.5f);
+        Assert.True(plate.LocalPosition.Length() < 1.2f * closed);
+        Assert.True(Light(core).Length() < 3f);
+
+        body.SetBossPoiseBroken(true);
+        fight.Run(0.3f);
+        Assert.False(core.Enabled);
+        Assert.True(boss.Owner.Find("Warden Prism Shatter 1")!.IsActive);
+        fight.Run(1.5f); // its poise is whole
+        Assert.True(core.Enabled);
+        Assert.False(boss.Owner.Find("Warden Prism Shatter 1")!.IsActive);
+
+        static Vector3 Light(MeshRenderer renderer)
+        {
+            var light = renderer.SlotOverrides(0).Emission;
+            return new(light.R, light.G, light.B);
+        }
+    }
+
+    [Fact]
+    public void BodiesAllocateNothingWhileTheyFight()
+    {
+        using var game = new TestApp();
+        var bodies = Enum.GetValues<EnemyArchetype>().Select(kind => Body(game, kind, kind >= EnemyArchetype.SwarmHeart)).ToArray();
+        List<Vector3> focuses = [new(0f, 1f, 3f)];
+        Play(10f); // lists grow, every state has been seen
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Play(10f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Play(float seconds)
+        {
+            for (var frames = seconds * 60f; frames > 0f; frames--)
+            {
+                foreach (var body in bodies)
+                {
+                    body.SetMoving(frames % 120f < 60f);
+                    if (frames % 90f == 0f)
+                        body.PlayAttack(0.5f, 0.3f, 0f);
+                    if (frames % 150f == 0f)
+                        body.PlaySkill(0.5f, 0.3f, 0f);
+                }
+
+                EnemyVisual.RefreshForegroundPriority(new(0f, 4f, -9f), focuses, null);
+                game.Frame();
+            }
+        }
+    }
+
+    private sealed class VectorNear(float tolerance) : IEqualityComparer<Vector3>
+    {
+        public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) <= tolerance;
+        public int GetHashCode(Vector3 v) => 0;
+    }
+
+    private static EnemyVisual Body(TestApp game, EnemyArchetype kind, bool isBoss, EliteModifier elite = EliteModifier.None)
+    {
+        var enemy = game.Add<EnemyAgent>(kind.ToString());
+        (enemy.Archetype, enemy.IsBoss, enemy.Elite) = (kind, isBoss, elite);
+        enemy.Position = Vectors.Up;
+        enemy.Owner.LocalScale = new(TovrinGame.EnemyScale(kind, isBoss));
+        return enemy.Add<EnemyVisual>();
+    }
+
+    private static List<Renderer> Renderers(EnemyVisual body)
+    {
+        var found = new List<Renderer>();
+        body.Owner.GetInChildren(found, includeInactive: true);
+        return found;
+    }
+
+    private static float LowestPoint(EnemyVisual body)
+        => Renderers(body).Where(r => r is MeshRenderer { IsOn: true } && r.Name != "Enemy Contact Shadow").Min(r => r.Bounds.Min.Y);
+}
