@@ -34,7 +34,6 @@ public sealed partial class CoopCompanion
         if (skillWindupRemaining > 0f)
         {
             skillWindupRemaining -= dt;
-            visual.SetMovement(0f);
             if (IsAlive(skillTarget))
                 TurnToward(skillTarget.Position - Position, dt);
             if (skillWindupRemaining <= 0f)
@@ -45,7 +44,6 @@ public sealed partial class CoopCompanion
         if (attackWindupRemaining <= 0f)
             return false;
         attackWindupRemaining -= dt;
-        visual.SetMovement(0f);
         if (IsAlive(attackTarget))
             lunge.Step(this, attackTarget.Position, Game, 24f * dt, dt);
         FaceAttackTarget(dt);

@@ -5,11 +5,14 @@ public sealed partial class CoopCompanion
 {
     private const float DangerDistance = 5.2f;
 
+    private const float TargetStickiness = 0.7f; // metres by which another enemy has to be nearer
+
     private float focusRemaining;
     private float rallyRemaining;
     private float dangerRemaining;
     private Vector3 orderedPosition; // where to gather, or what to flee
     private EnemyAgent? focusTarget;
+    private EnemyAgent? nearTarget;
 
     public void ReceiveFocusCommand(EnemyAgent target, float duration)
     {
@@ -61,7 +64,7 @@ public sealed partial class CoopCompanion
             Attack(target);
     }
 
-    /// <summary>The enemy that the player named, or the nearest.</summary>
+    /// <summary>The enemy that the player named, or the nearest. Between two equally near ones it does not waver.</summary>
     private EnemyAgent? ChooseTarget(TovrinGame game)
     {
         if (focusRemaining > 0f && IsAlive(focusTarget))
@@ -72,9 +75,15 @@ public sealed partial class CoopCompanion
         EnemyAgent? nearest = null;
         var nearestDistance = float.MaxValue;
         foreach (var enemy in game.Enemies)
-            if (IsAlive(enemy) && Vector3.Distance(Position, enemy.Position) is var distance && distance < nearestDistance)
+        {
+            if (!IsAlive(enemy))
+                continue;
+            var distance = Vector3.Distance(Position, enemy.Position) - (enemy == nearTarget ? TargetStickiness : 0f);
+            if (distance < nearestDistance)
                 (nearest, nearestDistance) = (enemy, distance);
-        return nearest;
+        }
+
+        return nearTarget = nearest;
     }
 
     private Vector3 Side(Vector3 direction) => new Vector3(direction.Z, 0f, -direction.X) * flankSign;

@@ -5,7 +5,11 @@ public sealed partial class CoopCompanion
 {
     private const float CatchUpDistance = 7f; // farther behind it runs
 
-    private void MoveToward(Vector3 destination, bool separate, float dt)
+    /// <summary>Metres from a place at which the companion stays. Beside a fallen ally it wants to kneel just right.</summary>
+    private float NearEnough => fallenAlly != null ? 0.08f : Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f;
+
+    /// <summary>Walks on until it is near enough. True when it was there already.</summary>
+    private bool MoveToward(Vector3 destination, bool separate, float dt)
     {
         if (separate)
             destination += Separation();
@@ -14,18 +18,25 @@ public sealed partial class CoopCompanion
 
         var way = (destination - Position).Flat();
         var distance = way.Length();
-        if (distance <= (Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f))
-        {
-            visual.SetMovement(0f);
-            return;
-        }
+        var left = distance - NearEnough;
+        if (left <= 0f)
+            return true;
 
         var direction = way / distance;
         var mobility = RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
-        var speed = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? 1.35f : 1f);
-        Walk(direction * (speed * dt));
-        Owner.Forward = Vectors.Slerp(Forward, direction, 8f * dt);
-        visual.SetMovement(mobility, direction);
+        var wholeStep = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? 1.35f : 1f) * dt;
+        var step = MathF.Min(wholeStep, left); // a longer one would lead past, and back again in the next frame
+        Walk(direction * step);
+        Owner.Forward = Vectors.Slerp(Forward, direction, 8f * dt * (step / MathF.Max(wholeStep, step)));
+        return false;
+    }
+
+    /// <summary>Lets the legs follow the way that was really covered: nobody slides, or runs on the spot.</summary>
+    private void ShowWalk(Vector3 way, float dt)
+    {
+        var isStriking = attackWindupRemaining > 0f || skillWindupRemaining > 0f;
+        if (dt > 0f)
+            visual.SetMovement(isStriking ? 0f : way.Length() / (Role.MoveSpeed * dt), way);
     }
 
     private void TurnToward(Vector3 direction, float dt)

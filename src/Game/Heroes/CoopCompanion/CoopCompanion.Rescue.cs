@@ -7,6 +7,7 @@ public sealed partial class CoopCompanion
     private const int NoFloor = -1;
 
     private Component? fallenAlly; // a PlayerHero or a CoopCompanion
+    private Vector3 rescueStart; // where the companion stood when it chose the ally
     private bool isChanneling;
     private int rescueFloorSequence = NoFloor;
     private Vector3 rescueFloorEscape;
@@ -56,12 +57,13 @@ public sealed partial class CoopCompanion
         {
             EndRescue();
             fallenAlly = isHeroDown ? game.Player : NearestFallenCompanion(game);
+            rescueStart = Position;
         }
 
         if (fallenAlly is not { } ally)
             return false;
         CancelWindups();
-        MoveToward(RescuePosition(game, ally.Position), separate: true, dt);
+        var isThere = MoveToward(RescuePosition(game, ally.Position), separate: true, dt);
         var way = (ally.Position - Position).Flat();
         if (way.Length() > RescueReach)
         {
@@ -70,8 +72,7 @@ public sealed partial class CoopCompanion
         }
 
         isChanneling = true;
-        visual.SetMovement(0f);
-        visual.SetReviveChannel(true, ContactOf(ally));
+        visual.SetReviveChannel(isThere, ContactOf(ally)); // kneels down when it stands beside the ally
         TurnToward(way, dt);
         if (ally is PlayerHero hero)
             hero.ChannelDownedRevive(dt);
@@ -113,10 +114,13 @@ public sealed partial class CoopCompanion
             companion.BreakReviveChannel();
     }
 
-    /// <summary>Between a boss and the ally for Zidu, who shields it; behind the ally for the others.</summary>
+    /// <summary>
+    /// Between a boss and the ally for Zidu, who shields it; behind the ally for the others. Without a boss it is the place from
+    /// which the companion came that counts, and not the one where it is: that would turn about as it passes the ally.
+    /// </summary>
     private Vector3 RescuePosition(TovrinGame game, Vector3 fallen)
     {
-        var threat = Position;
+        var threat = rescueStart;
         foreach (var enemy in game.Enemies)
         {
             if (!IsAlive(enemy) || !enemy.IsBoss)

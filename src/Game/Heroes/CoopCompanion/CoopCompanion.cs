@@ -88,6 +88,7 @@ public sealed partial class CoopCompanion : Component
         }
 
         StepTimers(dt);
+        var from = Position;
         KeepApart(dt);
         if (TryGetBossHazardPosition(game, out var safety))
         {
@@ -103,6 +104,8 @@ public sealed partial class CoopCompanion : Component
         {
             Fight(game, dt);
         }
+
+        ShowWalk(Position - from, dt);
     }
 
     protected override void TurnedOff() => prismEscape = null;
