@@ -187,8 +187,10 @@ public sealed partial class EnemyAgent
                 break;
 
             case NetworkEnemyAction.Charge:
-                game.DamagePartyInLine(Position, direction, reach.Length, reach.HalfWidth, damage, attack);
-                Position = game.ClampToArena(Position + direction * reach.Length);
+                var start = Position;
+                game.DamagePartyInLine(start, direction, reach.Length, reach.HalfWidth, damage, attack);
+                Position = game.ClampToArena(start + direction * reach.Length);
+                Body?.ShowRush(start);
                 CombatVfx.Burst(Position, new(1f, 0.48f, 0.12f), 7, 2.2f);
                 GroundRing(Position, new(1f, 0.62f, 0.18f), 2.2f, 0.25f);
                 CombatCameraFeedback.Impulse(0.16f, 0.22f, 1.8f, 0.04f);

@@ -54,7 +54,7 @@ public sealed partial class EnemyVisual
         var size = 1f + attack * (agent?.Archetype == EnemyArchetype.Chaser ? 0.075f : 0.035f) + skill * (IsBoss ? 0.12f : 0.07f)
             - recoil * (0.025f + 0.055f * strength);
         model!.SetLocal(
-            modelPosition + Vectors.Forward * lunge + Vectors.Up * lift + localHitDirection * push,
+            modelPosition + Vectors.Forward * lunge + Vectors.Up * lift + localHitDirection * push + RushOffset,
             modelRotation * Rotations.Euler(turn),
             modelScale * size * (Vector3.One + bearing.Squash * recoil));
         if (prototype)

@@ -41,7 +41,10 @@ public sealed partial class EnemyVisual : Component
         if (synchronizedStartHeld && Clock.Frame != synchronizedStartFrame)
             ReleaseStartHold();
         if (!model.Exists() || presentationPaused)
+        {
+            HoldRush();
             return;
+        }
 
         StepArrival(dt);
         StepTimers(dt);
@@ -72,6 +75,7 @@ public sealed partial class EnemyVisual : Component
         if (Clock.Frame != skillStartFrame)
             skillRemaining -= dt;
         deathRemaining -= dt;
+        rushRemaining -= dt;
         hitFlashRemaining = MathF.Max(hitFlashRemaining - dt, 0f);
 
         var wasHit = hitRemaining > 0f;
