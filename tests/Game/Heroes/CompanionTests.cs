@@ -18,6 +18,34 @@ public sealed class CompanionTests
         Assert.True(Vector3.Distance(first, fight.Hero.Position) > 1.3f);
     }
 
+    /// <summary>Among enemies that are equally near, and beside an ally that fell.</summary>
+    [Theory]
+    [InlineData(HeroRoleId.Ridu)]
+    [InlineData(HeroRoleId.Zidu)]
+    [InlineData(HeroRoleId.Nox)]
+    public void CompanionsWalkWithoutTrembling(HeroRoleId player)
+    {
+        using var fight = new HeroFight(player, companions: true);
+        for (var i = 0; i < 6; i++)
+            fight.Add(new Vector3(0f, 0f, 5f).Turned(i * 60f), difficulty: 200f, fights: true).DifficultyMultiplier = 0.01f;
+        var walker = fight.Game.Companions[0];
+        var (position, pace, turns, trembles, hasHelped) = (walker.Position, Vector3.Zero, 0, 0, false);
+        for (var frame = 0; frame < 20 * 60; frame++)
+        {
+            if (frame == 10 * 60)
+                fight.Game.Companions[1].TakeDamage(1000f);
+            fight.App.Frame();
+            var next = walker.Position - position;
+            turns = Vector3.Dot(next, pace) < -0.0002f ? turns + 1 : 0;
+            trembles += turns > 1 ? 1 : 0;
+            (position, pace) = (walker.Position, next);
+            hasHelped |= walker.IsRescuingCompanion;
+        }
+
+        Assert.Equal(0, trembles);
+        Assert.True(hasHelped);
+    }
+
     [Fact]
     public void CompanionRevivesTheHeroAndAHitCostsPartOfItsWork()
     {

@@ -4,9 +4,15 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class CoopCompanion
 {
     private const float CatchUpDistance = 7f; // farther behind it runs
+    private const float Agility = 16f; // how soon it takes up another pace, per second
 
-    /// <summary>Metres from a place at which the companion stays. Beside a fallen ally it wants to kneel just right.</summary>
-    private float NearEnough => fallenAlly != null ? 0.08f : Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f;
+    private Vector3 pace; // metres each second
+
+    /// <summary>A blow or a skill winds up, on firm feet.</summary>
+    private bool IsPlanted => attackWindupRemaining > 0f || skillWindupRemaining > 0f;
+
+    /// <summary>Metres from a place at which the companion stays. It kneels exactly beside an ally, and flees all the way.</summary>
+    private float NearEnough => fallenAlly != null || dangerRemaining > 0f ? 0.08f : Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f;
 
     /// <summary>Walks on until it is near enough. True when it was there already.</summary>
     private bool MoveToward(Vector3 destination, bool separate, float dt)
@@ -31,12 +37,25 @@ public sealed partial class CoopCompanion
         return false;
     }
 
-    /// <summary>Lets the legs follow the way that was really covered: nobody slides, or runs on the spot.</summary>
-    private void ShowWalk(Vector3 way, float dt)
+    /// <summary>
+    /// Gives the steps of this frame some weight, so that nobody trembles between two pushes. The legs follow the way that is really
+    /// covered: nobody slides, or runs on the spot.
+    /// </summary>
+    private void Settle(Vector3 from, float dt)
     {
-        var isStriking = attackWindupRemaining > 0f || skillWindupRemaining > 0f;
-        if (dt > 0f)
-            visual.SetMovement(isStriking ? 0f : way.Length() / (Role.MoveSpeed * dt), way);
+        if (dt <= 0f)
+            return;
+        if (IsPlanted)
+        {
+            pace = Vector3.Zero; // a lunge goes just as far as it has to
+            visual.SetMovement(0f);
+            return;
+        }
+
+        pace = Vectors.Lerp(pace, (Position - from) / dt, Agility * dt);
+        Position = from;
+        Walk(pace * dt);
+        visual.SetMovement(pace.Length() / Role.MoveSpeed, pace);
     }
 
     private void TurnToward(Vector3 direction, float dt)
@@ -47,14 +66,14 @@ public sealed partial class CoopCompanion
 
     private void KeepApart(float dt)
     {
-        var push = Separation();
+        var push = IsPlanted ? Vector3.Zero : Separation();
         if (push.LengthSquared() >= 0.0001f)
             Walk(Vectors.ClampLength(push, Role.MoveSpeed * 0.7f * dt));
     }
 
     private void Walk(Vector3 way) => Position = Game?.ClampToArena(Position + way) ?? Position + way;
 
-    /// <summary>Away from every other hero that stands too close to tell the two apart.</summary>
+    /// <summary>Away from every other hero that stands too close to tell the two apart, and out of the bodies of enemies.</summary>
     private Vector3 Separation()
     {
         if (Game is not { } game)
@@ -65,6 +84,9 @@ public sealed partial class CoopCompanion
         foreach (var other in game.Companions)
             if (other != this && other.Exists() && !other.IsDowned)
                 push += PushFrom(other.Position, 1.7f);
+        foreach (var enemy in game.Enemies)
+            if (IsAlive(enemy))
+                push += PushFrom(enemy.Position, enemy.IsBoss ? 2.2f : 1.1f);
         return Vectors.ClampLength(push * 1.8f, 2.2f);
     }
 

@@ -105,7 +105,7 @@ public sealed partial class CoopCompanion : Component
             Fight(game, dt);
         }
 
-        ShowWalk(Position - from, dt);
+        Settle(from, dt);
     }
 
     protected override void TurnedOff() => prismEscape = null;
