@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
+using Pellwicks.Tovrin.Tests.Run;
 
 namespace Pellwicks.Tovrin.Tests.Settings;
 
@@ -25,6 +26,52 @@ public sealed class TranslationCoverageTests
 
         var list = string.Join('\n', forgotten.Distinct());
         Assert.True(list == "", $"Write the rows of these texts in assets/Localization/CoreUi.tsv (7 stands for a value):\n{list}");
+    }
+
+    /// <summary>Texts that the game puts together while it runs are translated as well.</summary>
+    [Fact]
+    public void NothingStaysKoreanDuringARun()
+    {
+        using var run = new TestRun();
+        GameLocalization.Select(GameLanguage.English, persist: false);
+        var reader = run.Scene.Create<Reader>("Reader");
+        run.Begin(HeroRoleId.Nox, seed: "12347", ExpeditionDifficultyId.Ascendant, companions: true);
+        while (run.Game.Wave < ExpeditionRoomCatalog.TotalRooms)
+        {
+            run.Run(seconds: 5);
+            run.ClearRoom();
+            run.EnterRoom(run.Game.RouteOptions[^1].Type);
+        }
+
+        run.Run(seconds: 40); // the boss shows what he can do
+        run.ClearRoom();
+        run.Run(seconds: 10);
+        Assert.True(run.Game.IsRunComplete);
+        Assert.Empty(reader.Korean);
+    }
+
+    /// <summary>Reads everything on the screen several times a second. Nobody is hurt meanwhile.</summary>
+    private sealed class Reader : Component
+    {
+        private const int FramesPerLook = 10;
+
+        private readonly List<UiLabel> labels = [];
+        private readonly List<WorldText> signs = [];
+
+        public HashSet<string> Korean { get; } = [];
+
+        protected override void LateStep(float dt)
+        {
+            foreach (var enemy in Scene.First<TovrinGame>()!.Enemies)
+                enemy.DifficultyMultiplier = 0.01f;
+            if (Clock.Frame % FramesPerLook != 0)
+                return;
+            labels.Clear();
+            signs.Clear();
+            Scene.FindAll(labels);
+            Scene.FindAll(signs);
+            Korean.UnionWith(labels.Select(l => l.ShownText).Concat(signs.Select(s => s.Text)).Where(GameLocalization.HasHangul));
+        }
     }
 
     private static string GameFolder([CallerFilePath] string here = "")
