@@ -49,6 +49,54 @@ public sealed class CombatFeelTests
         Assert.False(CombatCameraFeedback.PlaySurvivalResult(0.05f, 0.2f, 4f, presentationAge: 0.2f));
     }
 
+    [Theory]
+    [InlineData(MotionFeedbackLevel.Full, false, 2f, 50)]
+    [InlineData(MotionFeedbackLevel.Reduced, false, 0.7f, 17.5)]
+    [InlineData(MotionFeedbackLevel.Reduced, true, 0.476f, 17.5)]
+    [InlineData(MotionFeedbackLevel.Off, false, 0f, 0)]
+    public void ThePlayerChoosesHowMuchMoves(MotionFeedbackLevel level, bool isMobile, float zoom, double freezeMs)
+    {
+        using var fight = new HeroFight(frameSeconds: 0.0025f);
+        var camera = fight.App.Scene.First<CombatCameraFeedback>()!;
+        fight.App.App.IsMobile = isMobile;
+        AccessibilitySettings.SetMotionFeedback(level);
+        fight.Hero.Visual.PlayAttack(1, 0f);
+        fight.App.Run(seconds: 0.02f);
+
+        var hand = fight.Hero.Visual.GetHandVfxPosition(true);
+        CombatCameraFeedback.Impulse(0.2f, 0.3f, 2f, 0.05f);
+        Assert.Equal(zoom, camera.ZoomKick, tolerance: 0.001f);
+        Assert.Equal(level == MotionFeedbackLevel.Off, camera.GetPositionOffset(camera.Owner) == Vector3.Zero);
+        var frozen = 0;
+        for (; frozen < 40; frozen++)
+        {
+            fight.App.Frame();
+            if (hand != fight.Hero.Visual.GetHandVfxPosition(true))
+                break;
+        }
+
+        Assert.InRange(frozen * 2.5, freezeMs - 5, freezeMs + 5);
+    }
+
+    [Fact]
+    public void SwitchingMotionOffEndsWhatMoves()
+    {
+        using var fight = new HeroFight();
+        var camera = fight.App.Scene.First<CombatCameraFeedback>()!;
+        CombatCameraFeedback.Impulse(0.2f, 1f, 2f, 1f);
+        CombatCameraFeedback.PlayBossDefeatFocus(default);
+        AccessibilitySettings.SetMotionFeedback(MotionFeedbackLevel.Off);
+        Assert.Equal((Vector3.Zero, 0f, false), (camera.GetPositionOffset(camera.Owner), camera.ZoomKick, CombatCameraFeedback.BossDefeatFocusActive));
+        fight.Hero.Visual.PlayAttack(1, 0f);
+        var hand = fight.Hero.Visual.GetHandVfxPosition(true);
+        fight.App.Run(seconds: 0.05f);
+        Assert.NotEqual(hand, fight.Hero.Visual.GetHandVfxPosition(true));
+
+        CombatCameraFeedback.PlayHostRecoveryTransition(HostRecoveryTransitionStage.Reconnecting);
+        fight.App.Run(seconds: 0.24f);
+        Assert.Equal(0.38f, CombatCameraFeedback.RecoveryFadeAlpha, tolerance: 0.01f); // tells news, and moves nothing
+    }
+
     [Fact]
     public void BossesDrawTheLook()
     {
