@@ -90,11 +90,14 @@ public sealed class HeroChoiceTests
         {
             run.Hero.QueueVirtualAttack();
             run.Run(seconds: 3.05f); // runes of both sides are in the air, and warnings on the floor
+            if (run.Game.Enemies is [var first, ..])
+                run.Game.Defeat(first); // its body still lies there
             run.Game.RestartRun();
 
             Assert.True(run.Game is { ChoosingHero: true, Wave: 1, Shards: 0, RunSeconds: 0f, DamageDealt: 0f });
             Assert.Equal(ExpeditionDifficultyId.Story, run.Game.DifficultyId);
             Assert.Empty(run.Game.Enemies);
+            Assert.Null(run.Scene.First<EnemyAgent>());
             Assert.Null(run.Scene.First<EnemyProjectile>());
             Assert.Null(run.Scene.First<RuneProjectile>());
             Assert.Null(run.Scene.First<CoopCompanion>());

@@ -228,14 +228,7 @@ public sealed partial class TovrinGame
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>
     private void ClearArena()
     {
-        foreach (var enemy in Enemies.ToArray()) // an enemy that goes may shorten the list
-        {
-            if (!enemy.Exists())
-                continue;
-            enemy.Owner.ActiveSelf = false;
-            enemy.Owner.Destroy();
-        }
-
+        DestroyAll<EnemyAgent>(); // the dying too: a volatile one would still blast into the next run
         Enemies.Clear();
         DestroyAll<RuneProjectile>();
         DestroyAll<EnemyProjectile>();
