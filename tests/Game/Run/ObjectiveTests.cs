@@ -134,4 +134,14 @@ public sealed class ObjectiveTests
         run.Run(seconds: 0.2f);
         Assert.Equal(0, EnemyAttackTelegraph.ActiveCount);
     }
+
+    [Theory]
+    [InlineData("SEALING // TOTAL 45% // KEEP A HERO INSIDE // 1/3 SEALED", "봉인 중 · 전체 45% · 고리 안에 머무르세요 · 1/3 봉인")]
+    [InlineData("WARD 87%  //  HOLD 9.4s  //  BREACH ×2", "코어 내구도 87% · 남은 시간 9.4초 · 침입한 적 ×2")]
+    [InlineData("FLOOR RUPTURE  //  EVADE 0.6s", "바닥 붕괴 · 회피 0.6초")]
+    [InlineData("TRACK AND DEFEAT THE SWARM HEART", "군체 심장 처치")]
+    [InlineData("ROOM CLEAR // BONUS EARNED // CHOOSE NEXT ROUTE", "구역 완료 · 추가 보상 획득 · 다음 경로를 선택하세요")]
+    [InlineData("적 무리 1/2 · 모든 적 처치", "적 무리 1/2 · 모든 적 처치")]
+    [InlineData("", "")]
+    public void StatusIsToldInThePlayersWords(string status, string told) => Assert.Equal(told, EncounterObjectiveText.Status(status));
 }
