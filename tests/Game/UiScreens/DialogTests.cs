@@ -14,6 +14,9 @@ public sealed class DialogTests
     [InlineData("settings",                           "settings",             "heroes",              "heroes",              "heroes")]
     [InlineData("settings languages",                 "settings + languages", "settings",            "settings + languages", "settings")]
     [InlineData("settings fonts",                     "settings + fonts",     "settings",            "settings",            "settings")]
+    [InlineData("trial",                              "heroes + trial",       "heroes",              "heroes",              "heroes")]
+    [InlineData("settings trial",                     "settings + trial",     "settings",            "settings",            "settings")]
+    [InlineData("run menu settings trial",            "settings + trial",     "settings",            "settings",            "settings")]
     [InlineData("run",                                "",                     "menu",                "menu",                "")]
     [InlineData("run menu",                           "menu",                 "",                    "",                    "")]
     [InlineData("run menu quit",                      "quit",                 "menu",                "menu",                "menu")]
@@ -123,6 +126,23 @@ public sealed class DialogTests
         Assert.False(screens.IsShown("UI Language"));
     }
 
+    /// <summary>Whoever sees nothing after a change of the display cannot answer. It must go by itself, whatever is open.</summary>
+    [Theory]
+    [InlineData("languages")]
+    [InlineData("settings fonts")]
+    public void ATrialOfTheDisplayEndsUnderEveryDialog(string opened)
+    {
+        using var screens = new Screens();
+        foreach (var dialog in opened.Split(' '))
+            OpenDialog(screens, dialog);
+        OpenDialog(screens, "trial");
+        Assert.False(screens.IsShown("UI Language")); // its list would take the answer's place
+        screens.Run(seconds: 14f);
+        Assert.Contains("trial", screens.Open);
+        screens.Run(seconds: 1.1f);
+        Assert.DoesNotContain("trial", screens.Open);
+    }
+
     [Fact]
     public void FontNoticesScrollByPages()
     {
@@ -168,6 +188,9 @@ public sealed class DialogTests
             case "settings":
                 screens.Ui.ToggleSettings();
                 screens.Frame();
+                break;
+            case "trial":
+                DesktopGraphicsSettings.CycleDisplayMode();
                 break;
             case "fonts":
                 screens.Ui.OpenFontNotices();

@@ -2,24 +2,27 @@ namespace Pellwicks.Tovrin.Tests.UiScreens;
 
 public sealed class LayoutTests
 {
-    public static TheoryData<int, int, GameLanguage> SizesAndLanguages
+    public static TheoryData<int, int, GameLanguage, int> SizesAndLanguages
     {
         get
         {
-            var data = new TheoryData<int, int, GameLanguage>();
+            var data = new TheoryData<int, int, GameLanguage, int>();
             foreach (var (width, height) in ((int, int)[])[(1024, 600), (1280, 720), (1920, 1080), (2400, 1080)])
                 foreach (var language in Enum.GetValues<GameLanguage>())
-                    data.Add(width, height, language);
+                    data.Add(width, height, language, UiScaleSettings.Default);
+            foreach (var (width, height) in ((int, int)[])[(1024, 600), (1920, 1080), (2400, 1080)])
+                data.Add(width, height, GameLanguage.Spanish, UiScaleSettings.ExtraLarge); // the longest words, and the least room
             return data;
         }
     }
 
     [Theory]
     [MemberData(nameof(SizesAndLanguages))]
-    public void EveryTextCanBeReadInItsPlace(int width, int height, GameLanguage language)
+    public void EveryTextCanBeReadInItsPlace(int width, int height, GameLanguage language, int uiSize)
     {
         using var screens = new Screens(width, height);
         GameLocalization.Select(language, persist: false);
+        UiScaleSettings.Set(uiSize);
         var flaws = new List<string>();
         Look("heroes");
         screens.Click("UI Language");

@@ -27,6 +27,7 @@ internal sealed class Screens : IDisposable
     {
         ("heroes", IsShown("Hero Selection")), ("settings", Ui.SettingsVisible), ("languages", IsShown("Language Choices")),
         ("fonts", Ui.FontNoticesVisible), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
+        ("trial", DesktopGraphicsSettings.DisplayConfirmationPending),
     }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));
 
     public void Run(float seconds) => app.Run(seconds);
