@@ -71,6 +71,7 @@ public static class RunRecordBook
     public static bool RecordContributions(
         float riduDamage, float ziduDefense, int noxControl, bool saveImmediately, int participantMask)
     {
+        (riduDamage, ziduDefense) = (Amount(riduDamage), Amount(ziduDefense));
         var mvp = ResolveContributionMvp(riduDamage, ziduDefense, noxControl, participantMask);
         var previous = BestContribution(mvp.Role);
 
@@ -93,11 +94,14 @@ public static class RunRecordBook
         if (cleared)
         {
             data.Clears++;
-            if (data.BestClearSeconds <= 0f || seconds < data.BestClearSeconds)
+            if (float.IsFinite(seconds) && (data.BestClearSeconds <= 0f || seconds < data.BestClearSeconds))
                 data.BestClearSeconds = MathF.Max(seconds, 0f);
             data.HighestDifficulty = Math.Max(data.HighestDifficulty, (int)difficulty);
         }
 
         SaveGameRepository.Save();
     }
+
+    /// <summary>A sum that is no number would stay a record for ever: nothing is greater.</summary>
+    private static float Amount(float value) => SettingsValueSafety.FiniteRange(value, 0f, 0f, float.MaxValue);
 }

@@ -30,7 +30,7 @@ public sealed class HeroChoiceTests
         Assert.Equal([HeroRoleId.Zidu, HeroRoleId.Ridu], run.Game.Companions.Select(companion => companion.Role.Id));
         Assert.All(run.Game.BlessingOffers, offer => Assert.True(offer.IsCompatible(HeroRoleId.Nox)));
 
-        using var next = new TestRun(SaveGameRepository.Data);
+        using var next = new TestRun(after: run);
         Assert.Equal("NOX  ·  구역 2/5  ·  축복 선택", next.Game.CheckpointSummary);
     }
 
@@ -51,7 +51,7 @@ public sealed class HeroChoiceTests
             run.Until(() => run.Game.Enemies.Count > 0);
         }
 
-        using var next = new TestRun(SaveGameRepository.Data);
+        using var next = new TestRun(after: run);
         Assert.True(next.Game.ContinueCheckpoint());
         Assert.Equal(Describe(run), Describe(next));
         Assert.Equal(run.Game.Enemies.Select(enemy => enemy.Position), next.Game.Enemies.Select(enemy => enemy.Position));
@@ -72,10 +72,10 @@ public sealed class HeroChoiceTests
     public void DamagedCheckpointOffersNoWayOn()
     {
         using var run = new TestRun().Begin();
-        var saved = SaveGameRepository.Data;
-        saved.Checkpoint!.Route = [0, 99];
+        SaveGameRepository.Data.Checkpoint!.Route = [0, 99];
+        SaveGameRepository.Save();
 
-        using var next = new TestRun(saved);
+        using var next = new TestRun(after: run);
         Assert.False(next.Game.HasCheckpoint);
         Assert.Equal("", next.Game.CheckpointSummary);
         Assert.False(next.Game.ContinueCheckpoint());

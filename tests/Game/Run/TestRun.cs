@@ -3,15 +3,17 @@ namespace Pellwicks.Tovrin.Tests.Run;
 /// <summary>A run that a test leads from room to room. Its enemies fall when told to, and nobody fights beside the hero.</summary>
 public sealed class TestRun : IDisposable
 {
+    private readonly string folder;
+    private readonly bool ownsFolder;
     private readonly TestApp app;
 
-    /// <param name="saved">What an earlier run left in the save file.</param>
+    /// <param name="after">A run whose program ended without a word, as when the power fails. This one finds what it left on the disk.</param>
     /// <param name="options">Another screen than usual, or an option of the command line.</param>
-    public TestRun(TovrinSaveData? saved = null, AppOptions? options = null)
+    public TestRun(TestRun? after = null, AppOptions? options = null)
     {
-        app = new(options: options);
-        if (saved != null)
-            (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
+        ownsFolder = after == null;
+        folder = after?.folder ?? Directory.CreateTempSubdirectory("tovrin-").FullName;
+        app = new(options: (options ?? new()) with { DataFolder = folder });
         GameStart.Begin(app.App);
         Game = app.Scene.First<TovrinGame>()!;
     }
@@ -91,5 +93,10 @@ public sealed class TestRun : IDisposable
         return new(0f, 1f, 0f);
     }
 
-    public void Dispose() => app.Dispose();
+    public void Dispose()
+    {
+        app.Dispose();
+        if (ownsFolder)
+            Directory.Delete(folder, recursive: true);
+    }
 }
