@@ -16,6 +16,7 @@ public static class Pages
         .. TemplePage.All,
         .. AttacksPage.All,
         Of<WidgetPage>("widgets"),
+        Of<InputPage>("input"),
         .. ScreenPage.All,
         Of<WorldTextPage>("world-text"),
         Of<HeroesPage>("heroes"),

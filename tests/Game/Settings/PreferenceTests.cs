@@ -32,6 +32,39 @@ public sealed class PreferenceTests
         Assert.Equal(0.5f, SettingsPersistence.ReadFloat("absent", 0.5f, 0f, 1f));
     }
 
+    /// <summary>Each write waits for the disk, so a dragged slider brings its first and its last value there, and none between.</summary>
+    [Fact]
+    public void ADraggedSliderDoesNotWaitForTheDiskInEveryFrame()
+    {
+        using var game = new TestApp();
+        var onDisk = new HashSet<string>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            PcGamepadSupport.SetStickDeadzone(0.1f + frame * 0.002f);
+            game.Frame();
+            onDisk.Add(Stored());
+        }
+
+        Assert.Single(onDisk);
+        game.Run(seconds: 1f);
+        onDisk.Add(Stored());
+        Assert.Equal(2, onDisk.Count);
+        Assert.Equal(0.338f, new Preferences(game.App.Files, game.App.Log).GetFloat("Tovrin.GamepadDeadzone"), tolerance: 0.0001f);
+
+        // The disk may fail meanwhile. The player hears of it, and the next change makes up for it.
+        SettingsPersistence.SetInt("first", 1);
+        SettingsPersistence.SetInt("first", 2);
+        game.App.Files.RefusesWrites = true;
+        game.Run(seconds: 1f);
+        Assert.True(SettingsPersistence.HasPending);
+        Assert.Single(game.Lines, line => line.Level == LogLevel.Warning);
+        game.App.Files.RefusesWrites = false;
+        Assert.True(SettingsPersistence.SetInt("second", 1));
+        Assert.Equal(2, new Preferences(game.App.Files, game.App.Log).GetInt("first"));
+
+        string Stored() => Convert.ToHexString(game.App.Files.Read("preferences.json"));
+    }
+
     [Theory]
     [InlineData(14.9, true)]
     [InlineData(15.0, false)]

@@ -1,0 +1,108 @@
+namespace Pellwicks.Tovrin.Tests.Settings;
+
+/// <summary>The picture and the window, as the player chose them. Without a window every wish comes true.</summary>
+public sealed class DesktopGraphicsSettingsTests : IDisposable
+{
+    private readonly TestApp game = new(options: new() { Width = 1280, Height = 720, FollowsDisplaySettings = true });
+
+    private Screen Screen => game.App.Screen;
+    private Preferences Preferences => game.App.Preferences;
+    private (int, int, WindowMode) Shown => (Screen.Requested.Width, Screen.Requested.Height, Screen.Mode);
+
+    public DesktopGraphicsSettingsTests()
+    {
+        Screen.Desktop = new(1920, 1080);
+        Screen.Resolutions = [new(1280, 720), new(1920, 1080, 60f), new(1920, 1080, 144f), new(2560, 1440), new(0, 0)];
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void NewPlayersSeeTheBestPictureOnTheWholeDisplay()
+    {
+        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        Assert.Equal((5, 4, 1f, true), (game.App.Graphics.QualityLevel, game.App.Graphics.Samples, game.App.Graphics.RenderScale, Screen.VSync));
+        Assert.Equal((1920, 1080, WindowMode.Borderless), Shown);
+        Assert.Equal("최고 화질 · 1920 × 1080 · 테두리 없는 창 · 켜짐 · 4× · 100%", Labels);
+        Assert.False(Preferences.Has("tovrin.graphics.quality"));
+    }
+
+    [Fact]
+    public void ChoicesHoldAtOnceAndAfterARestart()
+    {
+        DesktopGraphicsSettings.CycleQuality();
+        DesktopGraphicsSettings.CycleQuality();
+        DesktopGraphicsSettings.CycleMsaa();
+        DesktopGraphicsSettings.CycleRenderScale();
+        DesktopGraphicsSettings.ToggleVSync();
+        Assert.Equal((4, 8, 1.15f, false), (game.App.Graphics.QualityLevel, game.App.Graphics.Samples, game.App.Graphics.RenderScale, Screen.VSync));
+
+        game.App.Graphics.QualityLevel = 0;
+        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        Assert.Equal(4, game.App.Graphics.QualityLevel);
+        Assert.Equal("고화질 · 1920 × 1080 · 테두리 없는 창 · 꺼짐 · 8× · 115%", Labels);
+    }
+
+    [Fact]
+    public void StoredChoicesThatDoNotExistHereBecomeTheNearest()
+    {
+        Preferences.SetInt("tovrin.graphics.quality", 9);
+        Preferences.SetInt("tovrin.graphics.msaa", -1);
+        Preferences.SetInt("tovrin.graphics.width", 2500);
+        Preferences.SetInt("tovrin.graphics.height", 1400);
+        Preferences.SetInt("tovrin.graphics.display", 7);
+        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        Assert.Equal((2560, 1440, WindowMode.Exclusive), Shown);
+        Assert.Equal("최고 화질 · 2560 × 1440 · 전용 전체 화면 · 켜짐 · 꺼짐 · 100%", Labels);
+        Assert.Equal(2500, Preferences.GetInt("tovrin.graphics.width"));
+    }
+
+    [Fact]
+    public void ANewResolutionHoldsOnlyWhenConfirmed()
+    {
+        DesktopGraphicsSettings.CycleResolution();
+        DesktopGraphicsSettings.CycleResolution(); // one at a time
+        Assert.Equal((1280, 720, WindowMode.Borderless), Shown);
+        Assert.Equal(15, DesktopGraphicsSettings.DisplayConfirmationSecondsLeft);
+        PassSeconds(15);
+        Assert.Equal((1920, 1080, WindowMode.Borderless), Shown);
+        Assert.False(DesktopGraphicsSettings.ConfirmDisplayChange());
+        Assert.False(Preferences.Has("tovrin.graphics.width"));
+
+        DesktopGraphicsSettings.CycleDisplayMode();
+        PassSeconds(14);
+        Assert.True(DesktopGraphicsSettings.ConfirmDisplayChange());
+        PassSeconds(14);
+        Assert.Equal((1920, 1080, WindowMode.Exclusive), Shown);
+        Assert.Equal((1920, 1080, 2), DisplayPreferenceStorage.Read("tovrin.graphics.", default));
+
+        void PassSeconds(int count)
+        {
+            for (var i = 0; i < count * 60; i++)
+            {
+                game.Frame();
+                DesktopGraphicsSettings.TickDisplayConfirmation();
+            }
+        }
+    }
+
+    [Fact]
+    public void AnotherMonitorEndsTheTrial()
+    {
+        DesktopGraphicsSettings.CycleResolution();
+        Assert.False(DesktopGraphicsSettings.RefreshDisplayAvailability(force: false));
+        Screen.Resolutions = [new(1600, 900), new(1024, 768)];
+        Assert.False(DesktopGraphicsSettings.RefreshDisplayAvailability(force: false)); // asked again after a second
+        Assert.False(DesktopGraphicsSettings.ConfirmDisplayChange());
+        Assert.Equal((1600, 900, WindowMode.Borderless), Shown);
+
+        Screen.Resolutions = [];
+        Screen.Desktop = default;
+        Assert.True(DesktopGraphicsSettings.RefreshDisplayAvailability(force: true));
+        Assert.Equal("1600 × 900", DesktopGraphicsSettings.ResolutionLabel); // what the screen shows right now
+    }
+
+    private static string Labels => string.Join(" · ", DesktopGraphicsSettings.QualityLabel, DesktopGraphicsSettings.ResolutionLabel,
+        DesktopGraphicsSettings.DisplayLabel, DesktopGraphicsSettings.VSyncLabel, DesktopGraphicsSettings.MsaaLabel,
+        DesktopGraphicsSettings.RenderScaleLabel);
+}
