@@ -2,11 +2,11 @@ using static Pellwicks.Tovrin.Sculptor.Forms;
 
 namespace Pellwicks.Tovrin.Sculptor.Bodies;
 
-/// <summary>Slender and afloat: a bent hat, one eye, wide sleeves, and runes that circle it.</summary>
+/// <summary>Slender and afloat: one eye, a rune held between two horns, wide sleeves, and more runes that circle it.</summary>
 public sealed class RiftlingRuneCaster : Creature
 {
-    private static readonly Color Robe = new(0.3f, 0.08f, 0.44f);
-    private static readonly Color Silk = new(0.76f, 0.19f, 0.58f);
+    private static readonly Color Robe = new(0.36f, 0.05f, 0.26f);
+    private static readonly Color Silk = new(0.9f, 0.2f, 0.56f);
     private static readonly Color Mask = new(1f, 0.63f, 0.86f);
     private static readonly Color Eye = new(0.42f, 0.9f, 1f);
     private static readonly Color Rune = new(0.62f, 0.66f, 1f);
@@ -34,17 +34,17 @@ public sealed class RiftlingRuneCaster : Creature
                 new(0.44f * cos, 0.3f + 0.1f * (i % 3), 0.42f * sin - 0.1f), sides: 4, flatness: 0.35f), Silk, "Hips", "Tail");
         }
 
-        body.Add(Ball(new(0f, 1.66f, 0.06f), new(0.2f, 0.21f, 0.2f), 8, 5), Robe, "Head");
-        body.Add(Moved(Plate(0.12f, new(0f, 0f), new(-0.15f, 0.06f), new(0f, 0.17f), new(0.15f, 0.06f), new(0.1f, -0.14f), new(0f, -0.26f), new(-0.1f, -0.14f)),
-            new(0f, 1.66f, 0.25f), new(-4f, 0f, 0f)), Mask, "Head");
-        body.AddGlow(Gem(new(0f, 1.69f, 0.32f), 0.052f, 0.2f, 4), Eye, "Head");
-        body.Add(Loft(9, new(0f, 1.72f, 0.06f, 0.4f, 0.37f), new(0f, 1.78f, 0.04f, 0.25f, 0.24f), new(0f, 1.98f, -0.02f, 0.18f, 0.17f),
-            new(0f, 2.2f, -0.12f, 0.1f, 0.1f), new(0.05f, 2.34f, -0.3f, 0.055f, 0.055f), new(0.1f, 2.28f, -0.48f, 0f, 0f)), Robe, "Head");
-        body.Add(Loft(9, new(0f, 1.77f, 0.04f, 0.27f, 0.26f), new(0f, 1.85f, 0.02f, 0.24f, 0.23f)), Silk, "Head");
+        // No hat, so that nobody takes it for Nox: a long skull between two horns, and a rune that they hold.
+        body.Add(Loft(8, new(0f, 1.5f, 0.04f, 0.1f, 0.1f), new(0f, 1.62f, 0.08f, 0.19f, 0.2f), new(0f, 1.78f, 0.02f, 0.2f, 0.22f),
+            new(0f, 1.9f, -0.14f, 0.14f, 0.14f), new(0f, 1.92f, -0.34f, 0f, 0f)), Robe, "Head");
+        body.Add(Moved(Plate(0.14f, new(0f, 0f), new(-0.18f, 0.1f), new(0f, 0.2f), new(0.18f, 0.1f), new(0.1f, -0.14f), new(0f, -0.34f), new(-0.1f, -0.14f)),
+            new(0f, 1.68f, 0.24f), new(-4f, 0f, 0f)), Mask, "Head");
+        body.AddGlow(Gem(new(0f, 1.71f, 0.32f), 0.056f, 0.2f, 4), Eye, "Head");
+        body.AddPair(Horn(0.1f, new(0.13f, 1.82f, 0.02f), new(0.58f, 2.08f, -0.02f), new(0.2f, 2.56f, -0.04f), sides: 5), Silk, "Head");
+        body.AddGlow(Gem(new(0f, 2.2f, -0.02f), 0.1f, 0.36f), Eye, "Head");
 
-        body.AddPair(Horn(0.1f, new(0.18f, 1.46f, -0.04f), new(0.5f, 1.56f, -0.14f), new(0.54f, 1.96f, -0.2f), flatness: 0.5f), Silk, "Chest");
         body.AddPair(Loft(8, new(0.18f, 1.43f, 0f, 0.1f, 0.1f), new(0.36f, 1.32f, 0.02f, 0.1f, 0.1f), new(0.5f, 1.18f, 0.1f, 0.13f, 0.12f),
-            new(0.57f, 1.06f, 0.32f, 0.2f, 0.16f)), Robe, "Shoulder R", "Elbow R", "Hand R");
+            new(0.57f, 1.06f, 0.32f, 0.2f, 0.16f)), Silk, "Shoulder R", "Elbow R", "Hand R");
         for (var finger = -1; finger <= 1; finger++)
             body.AddPair(Horn(0.035f, new(0.57f + 0.05f * finger, 1.08f, 0.32f), new(0.58f + 0.09f * finger, 1.12f, 0.5f),
                 new(0.56f + 0.07f * finger, 1.02f, 0.6f), sides: 4), Mask, "Hand R");
