@@ -82,6 +82,28 @@ public sealed class DialogTests
     }
 
     [Fact]
+    public void AClickOnAButtonIsNoBlow()
+    {
+        using var screens = new Screens();
+        screens.BeginRun();
+        HoldMouseAt(screens.Rect("Pause").ScreenRect.Center);
+        Assert.Equal(0, screens.Game.Player.AttacksUsed);
+        HoldMouseAt(new(960f, 300f));
+        Assert.Equal(1, screens.Game.Player.AttacksUsed);
+
+        void HoldMouseAt(Vector2 place)
+        {
+            screens.Input.MoveMouse(place);
+            screens.Input.Press(screens.Input.Mouse.LeftButton);
+            screens.Run(seconds: 0.1f);
+            screens.Input.MoveMouse(new(960f, 300f)); // let go elsewhere, so that nothing is clicked
+            screens.Frame();
+            screens.Input.Release(screens.Input.Mouse.LeftButton);
+            screens.Frame();
+        }
+    }
+
+    [Fact]
     public void QuittingIsAskedForAndNeedsAFreshPress()
     {
         using var screens = new Screens();
