@@ -145,7 +145,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         if (mode != WindowMode.Window && app.Clock.Frame == 0)
-            return; // the display takes its time, which the game needs to be built; the first frame hears of the new size
+            return; // the display takes its time, and the game can be built meanwhile; the first frames hear of the new size
         SDL_SyncWindow(window); // settings show the new size in the same frame
         if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
             app.Log.Warning($"The display does not change to {size.Item1} x {size.Item2}; the game stays in its window.");
