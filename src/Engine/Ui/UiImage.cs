@@ -8,12 +8,15 @@ public sealed class UiImage : UiGraphic
     /// <summary>The share that is drawn, from the left: 1 is all of it.</summary>
     public float Fill { get; set; } = 1f;
 
+    /// <summary>The radius of the corners of a plain rectangle. Thin ones take less.</summary>
+    public float Rounding { get; set; }
+
     internal override void Draw(UiPainter painter)
     {
         var area = Rect.LocalRect;
         var share = Maths.Clamp01(Fill);
         if (Texture == null)
-            painter.Fill(Rect.ToScreenMatrix, area with { Width = area.Width * share }, ShownColor);
+            painter.Fill(Rect.ToScreenMatrix, area with { Width = area.Width * share }, ShownColor, Rounding);
         else
             painter.Show(Texture, Rect.ToScreenMatrix, area, share, ShownColor);
     }

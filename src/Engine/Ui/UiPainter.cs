@@ -5,11 +5,16 @@ namespace Tarnu.Engine;
 /// <summary>Puts rectangles and text on a canvas, at whole pixels wherever nothing is turned, so that edges stay sharp.</summary>
 internal sealed class UiPainter : IDisposable
 {
+    private const float RoundestShare = 0.3f; // of the shorter side
+    private const float SmallestCorner = 0.75f; // pixels
+
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private readonly UiPictures pictures = new();
     private readonly TextInk.Press press = new();
+    private readonly SKRoundRect inner = new();
+    private readonly SKRoundRect outer = new();
     private SKCanvas canvas = null!;
-    private float height;
+    private float width, height;
     private long frame;
     private bool isUpright; // the canvas stands in its own pixels
 
@@ -27,7 +32,7 @@ internal sealed class UiPainter : IDisposable
     {
         canvas = target;
         this.frame = frame;
-        height = pixels.Y;
+        (width, height) = (pixels.X, pixels.Y);
         isUpright = false;
         Opacity = 1f;
         IsInteractable = true;
@@ -57,13 +62,15 @@ internal sealed class UiPainter : IDisposable
         isUpright = false; // the matrix came back too
     }
 
-    public void Fill(in Matrix3x2 toScreen, Rect area, Color color)
+    /// <param name="radius">Of the corners, in units of the area.</param>
+    public void Fill(in Matrix3x2 toScreen, Rect area, Color color, float radius = 0f)
     {
         color = color with { A = color.A * Opacity };
+        radius = MathF.Min(radius, MathF.Min(area.Width, area.Height) * RoundestShare);
         if (Outline is { } rim)
-            Frame(toScreen, area, rim.Width, rim.Color with { A = rim.Color.A * color.A });
+            Frame(toScreen, area, rim.Width, rim.Color with { A = rim.Color.A * color.A }, radius);
         if (color.A > 0f && area.Width > 0f && area.Height > 0f)
-            FillPlain(toScreen, area, color);
+            FillPlain(toScreen, area, color, radius);
     }
 
     /// <summary>Draws a picture, its colours multiplied by the given one.</summary>
@@ -111,33 +118,49 @@ internal sealed class UiPainter : IDisposable
     {
         paint.Dispose();
         press.Dispose();
+        inner.Dispose();
+        outer.Dispose();
     }
 
     /// <summary>The four sides around an area, which itself stays clear: it may be see-through.</summary>
-    private void Frame(in Matrix3x2 toScreen, Rect area, Vector2 width, Color color)
+    private void Frame(in Matrix3x2 toScreen, Rect area, Vector2 width, Color color, float radius)
     {
         if (color.A <= 0f)
             return;
         var (x, y) = (width.X, width.Y);
+        if (radius > 0f && !IsTurned(toScreen))
+        {
+            Leave();
+            paint.ColorF = ToSkia(color);
+            var corner = radius * toScreen.M11;
+            inner.SetRect(ToPixels(toScreen, area), corner, corner);
+            outer.SetRect(ToPixels(toScreen, new(area.X - x, area.Y - y, area.Width + 2f * x, area.Height + 2f * y)), corner + x * toScreen.M11, corner + y * toScreen.M11);
+            canvas.DrawRoundRectDifference(outer, inner, paint);
+            return;
+        }
+
         FillPlain(toScreen, new(area.X - x, area.Max.Y, area.Width + 2f * x, y), color);
         FillPlain(toScreen, new(area.X - x, area.Y - y, area.Width + 2f * x, y), color);
         FillPlain(toScreen, new(area.X - x, area.Y, x, area.Height), color);
         FillPlain(toScreen, new(area.Max.X, area.Y, x, area.Height), color);
     }
 
-    private void FillPlain(in Matrix3x2 toScreen, Rect area, Color color)
+    private void FillPlain(in Matrix3x2 toScreen, Rect area, Color color, float radius = 0f)
     {
         paint.ColorF = ToSkia(color);
         if (IsTurned(toScreen))
         {
             Enter(toScreen);
-            canvas.DrawRect(area.X, -area.Max.Y, area.Width, area.Height, paint);
+            canvas.DrawRoundRect(area.X, -area.Max.Y, area.Width, area.Height, radius, radius, paint);
+            return;
         }
+
+        Leave();
+        var (pixels, corner) = (ToPixels(toScreen, area), radius * toScreen.M11);
+        if (corner < SmallestCorner || (pixels.Left <= 0f && pixels.Right >= width)) // what crosses the screen has no corners
+            canvas.DrawRect(pixels, paint);
         else
-        {
-            Leave();
-            canvas.DrawRect(ToPixels(toScreen, area), paint);
-        }
+            canvas.DrawRoundRect(pixels, corner, corner, paint);
     }
 
     private static bool IsTurned(in Matrix3x2 m) => MathF.Abs(m.M12) > 1e-4f || MathF.Abs(m.M21) > 1e-4f;

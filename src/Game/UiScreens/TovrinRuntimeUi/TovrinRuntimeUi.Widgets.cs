@@ -3,6 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 // What every screen is made of.
 public sealed partial class TovrinRuntimeUi
 {
+    private const float PanelRounding = 9f;
     private const int EmphasisFrom = 20; // larger text takes the bolder font
 
     // Anchors
@@ -19,7 +20,8 @@ public sealed partial class TovrinRuntimeUi
     public static UiRect CreatePanel(string name, UiRect parent, Color color)
     {
         var panel = CreateRect(name, parent);
-        panel.Add<UiImage>().Color = color;
+        var image = panel.Add<UiImage>();
+        (image.Color, image.Rounding) = (color, PanelRounding);
         return panel;
     }
 
