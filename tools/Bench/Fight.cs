@@ -13,10 +13,12 @@ public sealed class Fight : Component
 
     private TovrinGame game = null!;
     private int known; // enemies that cannot fall any more
+    private bool isResting;
 
     /// <summary>Starts a run with its first wave.</summary>
     /// <param name="withParty">The two companions fight too, and the wave is a full one.</param>
-    public static Fight Begin(App app, bool withParty = false)
+    /// <param name="withInterface">It is measured by itself: it writes every passing tenth of a second in new words.</param>
+    public static Fight Begin(App app, bool withParty = false, bool withInterface = false)
     {
         GameStart.Begin(app);
         var fight = app.Scene.Create<Fight>("Fight");
@@ -29,20 +31,26 @@ public sealed class Fight : Component
             fight.DismissCompanions();
         // The goal of the room tells of every percent in new words, which is no part of the fight.
         app.Scene.First<EncounterObjectiveController>()!.Enabled = false;
+        app.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = withInterface;
         return fight;
     }
 
     /// <summary>Puts a boss in its last phase in the place of the wave.</summary>
     public void CallBoss(EnemyArchetype archetype)
     {
-        foreach (var enemy in game.Enemies)
-            enemy.Owner.Destroy();
-        game.Enemies.Clear();
+        DismissWave();
         var boss = game.SpawnEnemy(new(0f, 0f, 4f), archetype, isBoss: true, delay: 0f, EliteModifier.None)!;
         MakeEndless(boss);
         known = 1;
         var third = (archetype == EnemyArchetype.SwarmHeart ? 1140f : 760f) * Endless * 0.7f;
         boss.TakeDamage(third, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
+    }
+
+    private void DismissWave()
+    {
+        foreach (var enemy in game.Enemies)
+            enemy.Owner.Destroy();
+        game.Enemies.Clear();
     }
 
     private void FillWave()
@@ -59,8 +67,17 @@ public sealed class Fight : Component
         game.Companions.Clear();
     }
 
+    /// <summary>Sends everyone away. The hero stands and waits.</summary>
+    public void Rest()
+    {
+        isResting = true;
+        DismissWave();
+    }
+
     protected override void Step(float dt)
     {
+        if (isResting)
+            return;
         for (; known < game.Enemies.Count; known++)
             MakeEndless(game.Enemies[known]);
 

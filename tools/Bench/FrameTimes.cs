@@ -14,6 +14,9 @@ internal sealed class FrameTimes
     /// <summary>Processor time of our own code from the scene to the OpenGL calls. 0 without a window, like the draw calls.</summary>
     public double PrepareMs { get; private init; }
 
+    /// <summary>Processor time of drawing the interface, until the driver has it all. 0 without a window.</summary>
+    public double InterfaceMs { get; private init; }
+
     public int DrawCalls { get; private init; }
 
     /// <summary>Throws when anything failed meanwhile, because a broken frame is a fast one.</summary>
@@ -25,6 +28,7 @@ internal sealed class FrameTimes
 
         var times = new double[MostFrames];
         var preparations = new double[MostFrames];
+        var interfaces = new double[MostFrames];
         var count = 0;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var start = Stopwatch.GetTimestamp(); count < MostFrames && Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds; count++)
@@ -33,6 +37,7 @@ internal sealed class FrameTimes
             app.Frame();
             times[count] = (Stopwatch.GetTimestamp() - before) * 1e6 / Stopwatch.Frequency;
             preparations[count] = app.Graphics.Statistics.PrepareMs;
+            interfaces[count] = app.Ui.DrawMs;
         }
 
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
@@ -43,6 +48,7 @@ internal sealed class FrameTimes
             Microseconds = Median(times),
             Bytes = (double)bytes / count,
             PrepareMs = Median(preparations),
+            InterfaceMs = Median(interfaces),
             DrawCalls = app.Graphics.Statistics.DrawCalls,
         };
 

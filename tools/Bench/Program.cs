@@ -8,6 +8,7 @@ using Pellwicks.Tovrin.Bench;
     ("crowd", CrowdFrame.Measure),
     ("fight", FightFrame.Measure),
     ("boss", FightFrame.MeasureBoss),
+    ("hud", HudFrame.Measure),
     ("fight-in-window", FightFrame.MeasureInWindow),
 ];
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace Tarnu.Engine;
@@ -10,14 +11,19 @@ public sealed partial class UiSystem
     private readonly List<(Vector3 Place, WorldText Text)> worldTexts = [];
     private WindowCanvas? window;
 
+    /// <summary>What drawing the last picture took, until the driver had it all.</summary>
+    public double DrawMs { get; private set; }
+
     /// <summary>Draws the interface over the finished picture of the scene.</summary>
     internal void Draw()
     {
         if (app.Window == null)
             return;
         window ??= new();
+        var start = Stopwatch.GetTimestamp();
         DrawTo(window.Begin(app.Screen.Width, app.Screen.Height));
         window.End();
+        DrawMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     /// <summary>Draws the interface over whatever the canvas shows, at the size of the game's screen.</summary>
