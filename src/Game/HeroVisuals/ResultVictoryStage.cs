@@ -20,9 +20,13 @@ public sealed class ResultVictoryStage : Component
     public bool PortraitPosesReady => false;
     public int DownedParticipantCount => 0;
 
-    public void Initialize(UiImage image) => image.Color = new(0.03f, 0.05f, 0.11f);
+    private UiImage picture = null!;
+    private ResultPartyMemberSnapshot[] party = [];
 
-    public void SetPartyMembers(ResultPartyMemberSnapshot[]? members) { }
+    public void Initialize(UiImage image) => picture = image;
+
+    public void SetPartyMembers(ResultPartyMemberSnapshot[]? members) => party = members ?? [];
+
     public void SetOutcome(bool victory) { }
     public void SetVisible(bool value) { }
 
@@ -31,7 +35,13 @@ public sealed class ResultVictoryStage : Component
 
     public void SetMvpRole(HeroRoleId role) => SetMvpParticipant("", role);
 
-    public void FocusParticipant(string? participantId) { }
+    public void FocusParticipant(string? participantId)
+    {
+        foreach (var member in party)
+            if (member.ParticipantId == participantId)
+                picture.Texture = HeroEmblem.Of(HeroRoleCatalog.Get(member.Role));
+    }
+
     public void SetParticipantStatus(string participantId, RematchParticipantState state, Color color) { }
     public void ClearParticipantStatuses() { }
 }

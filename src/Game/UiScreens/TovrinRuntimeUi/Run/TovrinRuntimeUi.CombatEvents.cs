@@ -54,7 +54,7 @@ public sealed partial class TovrinRuntimeUi
             : "";
 
     private void BuildPerfectDodgeRewardPopup() => dodgeReward = BuildEventPopup("Perfect Dodge Reward Popup",
-        new(0f, -244f), new(510f, 72f), new(0.018f, 0.026f, 0.075f, 0.94f), ("Role Accent", new(8f, 54f)), ("Reward Label", 0.82f, true));
+        new(0f, -244f), new(510f, 72f), new(0.018f, 0.026f, 0.075f, 0.94f), ("Role Accent", new(8f, 54f)), ("Reward Label", 1.05f, true));
 
     private void BuildBossRuneResultPopup() => bossRuneResult = BuildEventPopup("Boss Rune Result Popup",
         new(0f, -205f), new(700f, 76f), new(0.015f, 0.025f, 0.07f, 0.94f), ("Result Accent", new(9f, 58f)), ("Result Label", 1.1f, false));

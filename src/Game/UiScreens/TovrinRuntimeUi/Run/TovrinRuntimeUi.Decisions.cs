@@ -7,11 +7,11 @@ public sealed partial class TovrinRuntimeUi
 
     private static readonly Vector2 RoomAroundDecisions = new(44f, 120f);
 
+    private readonly ChoiceCard[] blessingCards = new ChoiceCard[3];
     private readonly UiButton[] blessingButtons = new UiButton[3];
-    private readonly UiLabel[] upgradeTexts = new UiLabel[3];
     private readonly UiButton[] roleSwitchButtons = new UiButton[HeroRoleCatalog.All.Count];
+    private readonly ChoiceCard[] routeCards = new ChoiceCard[2];
     private readonly UiButton[] routeButtons = new UiButton[2];
-    private readonly UiLabel[] routeTexts = new UiLabel[2];
     private UiLabel routeHistoryText = null!;
     private UiLabel roomTransitionTitleText = null!;
     private UiLabel roomTransitionBodyText = null!;
@@ -48,15 +48,12 @@ public sealed partial class TovrinRuntimeUi
             CreateRoleSwitchButton(role.Id, 225f + 125f * (int)role.Id);
     }
 
-    private UiButton CreateBlessingButton(int index, Vector2 position)
+    private void CreateBlessingButton(int index, Vector2 position)
     {
-        var card = CreateButton($"Blessing {index + 1}", UpgradePanel, new(0.16f, 0.3f, 0.38f, 0.96f), out var label);
-        card.Rect.Place(TopCenter, position, new(210f, App.IsMobile ? 220f : 260f));
-        label.LineSpacing = 1.1f;
-        ((LocalizedUiText)label).HorizontalGeometryInset = App.IsMobile ? 0f : 6f;
-        card.Clicked += () => Game.ChooseBlessing(index);
-        (blessingButtons[index], upgradeTexts[index]) = (card, label);
-        return card;
+        var card = blessingCards[index] = new($"Blessing {index + 1}", UpgradePanel, fontSize: 20, bandHeight: 40f);
+        blessingButtons[index] = card.Button;
+        card.Button.Rect.Place(TopCenter, position, new(210f, App.IsMobile ? 220f : 260f));
+        card.Button.Clicked += () => Game.ChooseBlessing(index);
     }
 
     private void CreateRoleSwitchButton(HeroRoleId id, float x)
@@ -81,10 +78,10 @@ public sealed partial class TovrinRuntimeUi
         for (var i = 0; i < routeButtons.Length; i++)
         {
             var option = i;
-            var card = routeButtons[i] = CreateButton($"Route {i + 1}", RoutePanel, new(0.14f, 0.24f, 0.38f, 0.97f), out routeTexts[i]);
-            (routeTexts[i].FontSize, routeTexts[i].LineSpacing) = (20, 1.2f);
-            card.Rect.Place(TopCenter, new(i == 0 ? RouteCardLeft : -RouteCardLeft, -140f), new(350f, 260f));
-            card.Clicked += () => Game.ChooseRoute(option);
+            var card = routeCards[i] = new($"Route {i + 1}", RoutePanel, fontSize: 22, bandHeight: 56f);
+            routeButtons[i] = card.Button;
+            card.Button.Rect.Place(TopCenter, new(i == 0 ? RouteCardLeft : -RouteCardLeft, -140f), new(350f, 260f));
+            card.Button.Clicked += () => Game.ChooseRoute(option);
         }
 
         var hint = CreateText("Hint", RoutePanel, 16, TextAlignment.MiddleCenter, new(0.7f, 0.78f, 0.92f));
@@ -132,15 +129,13 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshBlessings(PlayerHero player)
     {
-        LayoutDecisionPanelReadability(UpgradePanel, upgradeTexts[0]);
+        LayoutDecisionPanelReadability(UpgradePanel, blessingCards[0].Text);
         var offers = IsNetworkBlessingOpen ? NetworkSession!.GetLocalBlessingOffers() : Game.BlessingOffers;
-        for (var i = 0; i < blessingButtons.Length; i++)
+        for (var i = 0; i < blessingCards.Length; i++)
         {
-            blessingButtons[i].Owner.ActiveSelf = i < offers.Length;
-            if (i >= offers.Length)
-                continue;
-            upgradeTexts[i].Text = offers[i].Label(player.GetBlessingStacks(offers[i].Id));
-            SetButtonColor(blessingButtons[i], offers[i].RarityColor);
+            blessingCards[i].IsShown = i < offers.Length;
+            if (i < offers.Length)
+                blessingCards[i].Show(offers[i].Label(player.GetBlessingStacks(offers[i].Id)), offers[i].RarityColor);
         }
 
         ConfigureChoiceRow(blessingButtons, roleSwitchButtons);
@@ -151,19 +146,19 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshRoutes()
     {
-        LayoutDecisionPanelReadability(RoutePanel, routeTexts[0]);
+        LayoutDecisionPanelReadability(RoutePanel, routeCards[0].Text);
         routeHistoryText.Text = $"완료  ·  {Game.RouteHistorySummary}\n{Game.LastRoomEffect}";
         var options = Game.RouteOptions;
         for (var i = 0; i < routeButtons.Length; i++)
         {
-            routeButtons[i].Owner.ActiveSelf = i < options.Length;
+            routeCards[i].IsShown = i < options.Length;
             if (i >= options.Length)
                 continue;
             var label = Game.RoomRouteLabel(options[i]);
-            routeTexts[i].Text = Game.NetworkReplicaActive ? "호스트 선택 대기\n" + label : label;
+            routeCards[i].Show(Game.NetworkReplicaActive ? "호스트 선택 대기\n" + label : label,
+                Game.IsRiftWardenBossRoom(options[i]) ? TovrinGame.PrismSanctumColor : options[i].Color);
             routeButtons[i].IsInteractable = !Game.NetworkReplicaActive;
             routeButtons[i].Rect.AnchoredPosition = new(options.Length == 1 ? 0f : i == 0 ? RouteCardLeft : -RouteCardLeft, -140f);
-            SetButtonColor(routeButtons[i], Game.IsRiftWardenBossRoom(options[i]) ? TovrinGame.PrismSanctumColor : options[i].Color);
         }
 
         ConfigureChoiceRow(routeButtons, null);

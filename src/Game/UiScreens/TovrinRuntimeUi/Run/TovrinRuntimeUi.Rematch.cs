@@ -75,6 +75,7 @@ public sealed partial class TovrinRuntimeUi
     private void UpdateResultRematchButton()
     {
         resultRematchRoot.Owner.ActiveSelf = NetworkSession is { IsRunning: true };
+        resultContributionCard.Height = resultRematchRoot.Owner.ActiveSelf ? 140f : 245f; // takes the room of what is not there
         if (NetworkSession is not { IsRunning: true } session)
         {
             resultRestartText.Text = ResultRestartSelectionLabel = "새 탐험 시작";

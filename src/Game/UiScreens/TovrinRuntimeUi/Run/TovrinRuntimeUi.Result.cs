@@ -16,6 +16,7 @@ public sealed partial class TovrinRuntimeUi
     private UiGroup resultCanvas = null!;
     private UiLabel resultTitleText = null!;
     private UiLabel resultBodyText = null!;
+    private UiRect resultContributionCard = null!;
     private UiLabel resultContributionText = null!;
     private UiLabel resultRewardText = null!;
     private UiLabel resultMasteryText = null!;
@@ -67,8 +68,8 @@ public sealed partial class TovrinRuntimeUi
         resultTitleText.Rect.Place(TopCenter, new(0f, -18f), new(940f, 46f));
         BuildResultParty();
 
-        var contribution = Card("Party Contribution", new(-270f, -415f), 140f, new(0.045f, 0.07f, 0.13f, 0.98f));
-        resultContributionText = CreateText("Role Contribution", contribution, 17, TextAlignment.MiddleLeft, new(0.82f, 0.9f, 1f));
+        resultContributionCard = Card("Party Contribution", new(-270f, -415f), 140f, new(0.045f, 0.07f, 0.13f, 0.98f));
+        resultContributionText = CreateText("Role Contribution", resultContributionCard, 17, TextAlignment.MiddleLeft, new(0.82f, 0.9f, 1f));
         (resultContributionText.Font, resultContributionText.IsRich) = (TovrinUiFonts.Emphasis, true);
         resultContributionText.Rect.Stretch(12f);
 
