@@ -7,7 +7,9 @@ public sealed partial class TovrinWorldUi
     private const float ChipDelaySeconds = 0.28f; // the lost health stays to be seen
     private const float ChipPerSecond = 0.22f;
     private const float ExposedPulse = 10.5f;
-    private const float RoomForButtons = 160f; // at the right edge
+    private const float RoomForButtons = 160f; // at the right edge, at least
+
+    private static readonly Vector2 CornerPoint = new(60f, 40f); // lies on the button for the menu
 
     private UiRect bossPanel = null!;
     private UiLabel bossTitle = null!;
@@ -266,9 +268,9 @@ public sealed partial class TovrinWorldUi
         if (TryHudRect(combatStatusHud, out var status) && status.Overlaps(column))
         {
             x = MathF.Max(status.Max.X + 16f + half, 0f);
-            if (half + x > safe.Max.X - RoomForButtons)
+            if (half + x > LeftOfButtons)
             {
-                x = App.IsMobile ? MathF.Min(status.X + half, safe.Max.X - RoomForButtons - half) : 0f;
+                x = App.IsMobile ? MathF.Min(status.X + half, LeftOfButtons - half) : 0f;
                 y = MathF.Min(status.Y - 16f - (safe.Max.Y + ColumnTop), 0f);
             }
         }
@@ -280,13 +282,27 @@ public sealed partial class TovrinWorldUi
         bossPrismSweepSafetyLostPanel.AnchoredPosition = new(x, objectiveBottom - 24f + y);
     }
 
+    /// <summary>Where the buttons in the upper right corner begin. In a small window they are larger.</summary>
+    private float LeftOfButtons
+    {
+        get
+        {
+            var corner = safeRoot.LocalRect.Max;
+            var left = corner.X - RoomForButtons;
+            foreach (var hud in edgeGuidanceHud)
+                if (TryHudRect(hud, out var rect) && rect.Contains(corner - CornerPoint))
+                    left = MathF.Min(left, rect.X);
+            return left;
+        }
+    }
+
     /// <summary>Gives a notice of the fight the room between the status panel and the buttons, and returns its lower edge.</summary>
     private float LayoutCombatNoticeAnnouncement()
     {
         if (!App.IsMobile)
             announcement.FontSize = ReadableSize(16f, 22, 32);
         var safe = safeRoot.LocalRect;
-        var (left, right, y) = (safe.X + 18f, safe.Max.X - RoomForButtons, AnnouncementTop);
+        var (left, right, y) = (safe.X + 18f, LeftOfButtons, AnnouncementTop);
         if (TryHudRect(combatStatusHud, out var status))
         {
             left = MathF.Max(left, status.Max.X + 16f);

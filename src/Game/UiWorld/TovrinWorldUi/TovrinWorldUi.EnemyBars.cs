@@ -38,6 +38,9 @@ public sealed partial class TovrinWorldUi
 
         public void SetLook(Color color, Vector2 size) => (fill.Color, root.Size) = (color, size);
 
+        public void SetCaptionSize(int fontSize)
+            => (targetLabel.FontSize, targetLabel.Rect.Size) = (fontSize, new Vector2(96f, 16f) * fontSize / 11f);
+
         public void SetTargeted(bool targeted, bool attackLocked)
         {
             Show(targetAccent, targeted);
@@ -104,6 +107,7 @@ public sealed partial class TovrinWorldUi
         Show(bar.Root, true);
         bar.Root.AnchoredPosition = place;
         bar.SetTargeted(isTarget, game.Player.IsAttackTargetLocked);
+        bar.SetCaptionSize(ReadableSize(11f, 11, 20));
         bar.SetLook(BarColor(enemy, isTarget), BarSize(enemy, isTarget));
         if (IsBelowEncounter(bar.Root) || (isTarget && IsBelowEncounter(bar.TargetLabel.Rect)))
             return false;
@@ -148,6 +152,7 @@ public sealed partial class TovrinWorldUi
     {
         var root = TovrinRuntimeUi.CreatePanel("Enemy Health", overlayRoot, new(0.015f, 0.02f, 0.04f, 0.94f));
         root.Place(Center, Vector2.Zero, new(66f, 8f));
+        root.Owner.MoveToFirst(); // below every text
         var chip = CreateFill("Delayed Damage", root, new(1f, 0.74f, 0.28f), 1f);
         var fill = CreateFill("Fill", root, Color.White, 1f);
         var accent = TovrinRuntimeUi.CreatePanel("Target Accent", root, new(1f, 0.68f, 0.12f));
