@@ -11,10 +11,12 @@ public abstract class Creature
     public virtual (string Right, string Left)? Claws => null;
 
     /// <summary>By clip: what happens at which part of it.</summary>
-    public virtual Dictionary<string, ClipEvent[]> Events => new()
+    public Dictionary<string, ClipEvent[]> Events => new()
     {
         ["Attack"] = [new(Moves.Contact, "TOVRIN_EnemyAttackContact")],
         ["Skill"] = [new(Moves.Release, "TOVRIN_EnemySkillRelease")],
+        ["Roar"] = [new(0.46f, "TOVRIN_BossPhaseBurst")],
+        ["Expose"] = [new(0.2f, "TOVRIN_BossWeakPointOpen")],
     };
 
     protected abstract Rig Rig { get; }

@@ -6,7 +6,8 @@ namespace Pellwicks.Tovrin.Sculptor;
 /// <param name="Weight">0 light and quick, 1 slow and heavy.</param>
 /// <param name="Floats">It has no legs to walk on.</param>
 /// <param name="DeathSeconds">The length of its fall.</param>
-public sealed record Temper(float Weight, bool Floats, float DeathSeconds);
+/// <param name="HasPhases">It grows stronger in the middle of a fight, and lets everybody know.</param>
+public sealed record Temper(float Weight, bool Floats, float DeathSeconds, bool HasPhases = false);
 
 /// <summary>
 /// The movements of the common rig. Blows coil first, strike in a few frames and swing on; what hangs far from the body follows late.
@@ -31,6 +32,7 @@ public static class Moves
         new("Death", temper.DeathSeconds, (pose, t) => Fall(pose, t, temper)),
         new("Attack", AttackSeconds, attack),
         new("Skill", SkillSeconds, skill),
+        .. temper.HasPhases ? (Movement[])[new("Roar", 1.2f, Roar), new("Expose", 0.9f, Expose)] : [],
     ];
 
     /// <summary>Both arms come down from above and reach far ahead.</summary>
@@ -229,6 +231,38 @@ public static class Moves
         pose.TurnPair("Knee", 8f * thrown + 34f * limp);
         pose.TurnPair("Foot", -16f * limp);
         pose.Turn("Tail", 24f * thrown - 10f * limp);
+    }
+
+    /// <summary>It curls up around what grows in it, and then throws everything open.</summary>
+    private static void Roar(Pose pose, float t)
+    {
+        var curled = Keys(t, (0f, 0f), (0.26f, 1f), (0.36f, 1f), (0.46f, 0f));
+        var open = Keys(t, (0.36f, 0f), (0.48f, 1f), (0.82f, 0.9f), (1f, 0f));
+        var tremble = MathF.Sin(t * 110f) * 2f * (curled + open);
+        pose.Shift = new(0f, -0.2f * curled + 0.08f * open, 0f);
+        pose.Turn("Spine", 20f * curled - 14f * open);
+        pose.Turn("Chest", 28f * curled - 24f * open + tremble);
+        pose.Turn("Head", 24f * curled - 30f * open, tremble);
+        pose.TurnPair("Shoulder", -50f * curled - 34f * open, -20f * curled, -12f * curled + 76f * open);
+        pose.TurnPair("Elbow", -70f * curled - 26f * open + tremble);
+        pose.TurnPair("Hip", -34f * curled);
+        pose.TurnPair("Knee", 58f * curled);
+        pose.TurnPair("Foot", -24f * curled);
+        pose.Turn("Tail", -20f * curled + 26f * open);
+    }
+
+    /// <summary>The chest is forced open; the arms fall aside.</summary>
+    private static void Expose(Pose pose, float t)
+    {
+        var open = Keys(t, (0f, 0f), (0.2f, 1.15f), (0.34f, 0.9f), (0.75f, 1f), (1f, 0f));
+        pose.Shift = new(0f, -0.1f * open, -0.06f * open);
+        pose.Turn("Chest", -20f * open);
+        pose.Turn("Head", -16f * open, 10f * open);
+        pose.TurnPair("Shoulder", 22f * open, 0f, 40f * open);
+        pose.TurnPair("Elbow", -12f * open);
+        pose.TurnPair("Hip", -16f * open);
+        pose.TurnPair("Knee", 28f * open);
+        pose.TurnPair("Foot", -12f * open);
     }
 
     /// <summary>A last start, then the knees give way and everything sinks backward to the ground.</summary>

@@ -15,6 +15,7 @@ public sealed class EnemyModelProfile : Component
 
     private sealed record Notes(
         EnemySurfaceType Surface, string? Center, string? AttackOrigin, string? Core, string? Crown, string[]? Peripheral, float DeathSeconds,
+        string? PhaseTwo, string? PhaseThree,
         float[]? Position, float[]? Turn, float[]? Scale, BakedPose? ContactPose);
 
     /// <summary>Where the two points that strike are as the blow lands, in the model's own space.</summary>
@@ -30,9 +31,13 @@ public sealed class EnemyModelProfile : Component
     public SceneObject? AttackOriginAnchor { get; set; }
     public SceneObject? BossCoreAnchor { get; set; }
     public SceneObject? BossCrownAnchor { get; set; }
-    public Func<Scene, SceneObject>? DeathReplacementTemplate { get; set; }
-    public Func<Scene, SceneObject>? PhaseTwoAttachmentTemplate { get; set; }
-    public Func<Scene, SceneObject>? PhaseThreeAttachmentTemplate { get; set; }
+
+    /// <summary>Models that grow on a boss with its second and third phase.</summary>
+    public Model? PhaseTwoAttachment { get; set; }
+
+    /// <inheritdoc cref="PhaseTwoAttachment"/>
+    public Model? PhaseThreeAttachment { get; set; }
+
     public Vector3 LocalPosition { get; set; }
 
     /// <summary>Degrees.</summary>
@@ -60,6 +65,8 @@ public sealed class EnemyModelProfile : Component
         BossCoreAnchor = Named(notes.Core);
         BossCrownAnchor = Named(notes.Crown);
         DeathDurationOverride = notes.DeathSeconds;
+        PhaseTwoAttachment = notes.PhaseTwo == null ? null : Model.Load(App.Assets, notes.PhaseTwo);
+        PhaseThreeAttachment = notes.PhaseThree == null ? null : Model.Load(App.Assets, notes.PhaseThree);
         LocalPosition = VectorOf(notes.Position, Vector3.Zero);
         LocalEulerAngles = VectorOf(notes.Turn, Vector3.Zero);
         LocalScale = VectorOf(notes.Scale, Vector3.One);

@@ -8,20 +8,20 @@ public class EnemiesPage : Page
     protected override void Created()
     {
         Daylight();
-        Look(new(0f, 4.6f, -13.5f), new(0f, 1.5f, 0f), 44f);
-        AddEnemy(EnemyArchetype.Chaser, new(-7.4f, 0f, -0.6f));
-        AddEnemy(EnemyArchetype.RuneCaster, new(-5.4f, 0f, -0.6f));
-        AddEnemy(EnemyArchetype.MoonwellCorruptor, new(-3f, 0f, 0.6f));
-        AddEnemy(EnemyArchetype.VaultCustodian, new(0f, 0f, 0.6f));
-        AddEnemy(EnemyArchetype.TrialChampion, new(3f, 0f, 0.6f));
-        AddEnemy(EnemyArchetype.SwarmHeart, new(-2.6f, 0f, 5.6f), isBoss: true);
-        AddEnemy(EnemyArchetype.RiftWarden, new(3f, 0f, 5.6f), isBoss: true);
-        AddEnemy(EnemyArchetype.Chaser, new(5.4f, 0f, -0.6f), EliteModifier.Charger);
-        AddEnemy(EnemyArchetype.Chaser, new(7.8f, 0f, -0.6f), EliteModifier.Bulwark);
-        AddEnemy(EnemyArchetype.RuneCaster, new(9.2f, 0f, 2.4f), EliteModifier.Volatile);
+        Look(new(0f, 5.4f, -14.5f), new(0f, 1.3f, 0f), 44f);
+        AddEnemy(EnemyArchetype.Chaser, new(-6.2f, 0f, -1.4f));
+        AddEnemy(EnemyArchetype.RuneCaster, new(-4.2f, 0f, -1.4f));
+        AddEnemy(EnemyArchetype.MoonwellCorruptor, new(-1.8f, 0f, -0.8f));
+        AddEnemy(EnemyArchetype.VaultCustodian, new(1.2f, 0f, -0.8f));
+        AddEnemy(EnemyArchetype.TrialChampion, new(4.2f, 0f, -0.8f));
+        AddEnemy(EnemyArchetype.SwarmHeart, new(-4.6f, 0f, 4.6f), isBoss: true);
+        AddEnemy(EnemyArchetype.RiftWarden, new(3.6f, 0f, 4.6f), isBoss: true);
+        AddEnemy(EnemyArchetype.Chaser, new(-9.6f, 0f, 2.6f), EliteModifier.Charger);
+        AddEnemy(EnemyArchetype.Chaser, new(-0.5f, 0f, 3.6f), EliteModifier.Bulwark);
+        AddEnemy(EnemyArchetype.RuneCaster, new(8.6f, 0f, 2.6f), EliteModifier.Volatile);
 
         var hero = Scene.Create<CharacterVisual>("Ridu");
-        hero.Owner.SetPlacement(new(-9.2f, 1f, 1.4f), Rotations.Euler(0f, 200f, 0f));
+        hero.Owner.SetPlacement(new(-8.4f, 1f, -1.4f), Rotations.Euler(0f, 200f, 0f));
         hero.Configure(HeroRoleCatalog.Get(HeroRoleId.Ridu), PellwickCosmeticId.Origin);
     }
 

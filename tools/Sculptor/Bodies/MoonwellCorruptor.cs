@@ -11,7 +11,7 @@ public sealed class MoonwellCorruptor : Creature
     private static readonly Color Bone = new(0.72f, 0.92f, 0.8f);
     private static readonly Color Eye = new(1f, 0.18f, 0.7f);
 
-    public override Temper Temper => new(Weight: 0.6f, Floats: true, DeathSeconds: 0.76f);
+    public override Temper Temper => new(Weight: 0.6f, Floats: true, DeathSeconds: 0.76f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Arm R");
 
     protected override Rig Rig { get; } = new Rig()

@@ -12,7 +12,7 @@ public sealed class RiftWarden : Creature
     private static readonly Color Prism = new(0.18f, 0.78f, 1f);
     private static readonly Color Violet = new(0.55f, 0.3f, 1f);
 
-    public override Temper Temper => new(Weight: 1f, Floats: true, DeathSeconds: 1.5f);
+    public override Temper Temper => new(Weight: 1f, Floats: true, DeathSeconds: 1.5f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rift Claw R", Core: "Heart Core", Crown: "Heart Crown");
 
     protected override Rig Rig { get; } = new Rig()

@@ -11,7 +11,7 @@ public sealed class SwarmHeart : Creature
     private static readonly Color Shard = new(0.62f, 0.2f, 0.95f);
     private static readonly Color Claw = new(1f, 0.34f, 0.5f);
 
-    public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 1.5f);
+    public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 1.5f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rift Claw R", Core: "Heart Core", Crown: "Heart Crown");
 
     protected override Rig Rig { get; } = new Rig()

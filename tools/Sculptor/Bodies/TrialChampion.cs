@@ -10,7 +10,7 @@ public sealed class TrialChampion : Creature
     private static readonly Color Ember = new(0.92f, 0.2f, 0.08f);
     private static readonly Color Steel = new(1f, 0.68f, 0.22f);
 
-    public override Temper Temper => new(Weight: 0.35f, Floats: false, DeathSeconds: 0.92f);
+    public override Temper Temper => new(Weight: 0.35f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
     public override Notes Notes => new("Armor", Center: "Chest", AttackOrigin: "Blade R");
 
     protected override Rig Rig { get; } = new Rig()

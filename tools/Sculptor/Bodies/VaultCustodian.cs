@@ -10,7 +10,7 @@ public sealed class VaultCustodian : Creature
     private static readonly Color Gold = new(0.86f, 0.54f, 0.12f);
     private static readonly Color Light = new(1f, 0.78f, 0.3f);
 
-    public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 0.92f);
+    public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
     public override Notes Notes => new("Stone", Center: "Chest", AttackOrigin: "Vault Hammer R", Peripheral: ["Vault Gear"]);
 
     protected override Rig Rig { get; } = new Rig()

@@ -30,9 +30,9 @@ public sealed partial class EnemyVisual
         if (bossPhase >= 2 && bossPhase != previous)
             Trigger(bossPhase == 2 ? EnemyAnimationContract.Phase2 : EnemyAnimationContract.Phase3);
         if (bossPhase >= 2 && !phaseTwoVisual.Exists())
-            phaseTwoVisual = CreatePhaseVisual(2, modelProfile.Exists() ? modelProfile.PhaseTwoAttachmentTemplate : null);
+            phaseTwoVisual = CreatePhaseVisual(2, modelProfile.Exists() ? modelProfile.PhaseTwoAttachment : null);
         if (bossPhase == 3 && !phaseThreeVisual.Exists())
-            phaseThreeVisual = CreatePhaseVisual(3, modelProfile.Exists() ? modelProfile.PhaseThreeAttachmentTemplate : null);
+            phaseThreeVisual = CreatePhaseVisual(3, modelProfile.Exists() ? modelProfile.PhaseThreeAttachment : null);
         SetLayer(model, BodyLayer);
         ApplyBossCoreGlow();
         ApplyBossAuraColor();
@@ -98,19 +98,12 @@ public sealed partial class EnemyVisual
             line.Points[i] = point(MathF.Tau * i / count, i);
     }
 
-    private SceneObject CreatePhaseVisual(int phase, Func<Scene, SceneObject>? template)
+    private SceneObject CreatePhaseVisual(int phase, Model? authored)
     {
         var anchor = phase == 2 ? bossCore : bossCrown;
         var parent = anchor.Exists() ? anchor : model!;
-        if (template != null)
-        {
-            var attachment = template(Scene);
-            attachment.Name = $"Boss Phase {phase} Attachment";
-            attachment.SetParent(parent);
-            attachment.SetLocal(Vector3.Zero, Quaternion.Identity, attachment.LocalScale);
-            return attachment;
-        }
-
+        if (authored != null)
+            return authored.Create(Scene, $"Boss Phase {phase} Attachment", parent);
         if (IsWardenBoss)
             return CreateWardenPhaseVisual(phase);
 
