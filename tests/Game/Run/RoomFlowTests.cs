@@ -115,6 +115,23 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void PrismSanctumOpensBeforeItsWardenFights()
+    {
+        using var run = new TestRun().Begin(seed: "2", difficulty: ExpeditionDifficultyId.Ascendant);
+        while (run.Game.Wave < ExpeditionRoomCatalog.TotalRooms)
+        {
+            run.ClearRoom();
+            run.EnterRoom(run.Game.RouteOptions[0].Type);
+        }
+
+        Assert.EndsWith("  ›  프리즘 성소", run.Game.RouteHistorySummary);
+        Assert.Equal("HUNT VEVI VAVEDI", run.Game.ObjectiveTitle);
+        Assert.Equal("PRISM SANCTUM // CROWN AWAKENING", run.Game.RiftWardenArrivalTitle);
+        Assert.Equal(2.2f, run.Until(() => !run.Game.IsRiftWardenArrivalActive), tolerance: 0.05f);
+        Assert.Equal("VEVI VAVEDI // THE SANCTUM OPENS", run.Game.RiftWardenArrivalTitle);
+    }
+
+    [Fact]
     public void LostRunOffersNoRoute()
     {
         using var run = new TestRun().Begin();
