@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Run;
 public sealed partial class TovrinGame
 {
     private const int StageLayer = 31; // heroes on the stages of the interface
+    private const float FirstPictureSeconds = 0.2f; // in which the processor has enough to do
 
     /// <summary>Builds everything around the director and opens the choice of the hero.</summary>
     public void BuildDemo()
@@ -20,9 +21,11 @@ public sealed partial class TovrinGame
         objectiveController.Initialize(this);
         bossVictoryPresentation = Add<BossVictoryPresentation>();
         bossFinisherPresentation = Add<BossFinisherPresentation>();
-        EnemyVisual.ReadModelsAhead(App.Assets);
+        CallLater(ReadEnemyModels, FirstPictureSeconds);
         ChoosingHero = true;
     }
+
+    private void ReadEnemyModels() => EnemyVisual.ReadModelsAhead(App.Assets);
 
     private void CreateGround()
     {
