@@ -19,7 +19,6 @@ public sealed class BossVictoryPresentation : Component
     public bool Active { get; private set; }
     public bool RewardCollected { get; private set; }
     public bool RewardAttracting => Active && attractionStarted && !RewardCollected;
-    public bool RewardVisible => Active && elapsed >= RelicRises && rewardRoot is { ActiveSelf: true };
 
     /// <summary>How far the relic has come to the hero, 0 to 1.</summary>
     public float RewardCollectionProgress => RewardCollected ? 1f

@@ -43,6 +43,30 @@ public sealed class PictureTests : IDisposable
     }
 
     [WindowFact]
+    public void EveryBendingBodyFollowsItsOwnBones()
+    {
+        Floor(new(0.2f, 0.2f, 0.2f));
+        var cube = Primitives.MeshOf(Primitive.Cube);
+        var skin = new Mesh("Skin", cube.Vertices, cube.Triangles) { Bones = new BoneWeight[cube.Vertices.Length] };
+        foreach (var (x, color) in ((float, Color)[])[(-1.5f, new(1f, 0f, 0f)), (1.5f, new(0f, 1f, 0f))])
+        {
+            var renderer = game.Add<SkinnedMeshRenderer>();
+            renderer.Mesh = skin;
+            renderer.SharedMaterial = new(Shader.Toon);
+            renderer.Material.Values.Color = color;
+            var bone = game.Scene.Create("Bone");
+            bone.Position = new(x, 0.5f, 0f);
+            renderer.SetBones([bone], [Matrix4x4.Identity]);
+        }
+
+        var picture = Take();
+
+        AssertHue(picture, new(-1.5f, 1f, 0f), r: true);
+        AssertHue(picture, new(1.5f, 1f, 0f), g: true);
+        AssertHue(picture, new(0f, 0f, 0f)); // where their objects are stands nothing
+    }
+
+    [WindowFact]
     public void OnlyTheGroundBelowABodyLiesInItsShadow()
     {
         Floor(Color.White * 0.5f);

@@ -10,7 +10,6 @@ public sealed partial class EnemyVisual
 
     private EnemyModelProfile? modelProfile;
     private bool prototype; // built from simple shapes
-    private bool authoredGeometry;
     private Vector3 entityScale; // the enemy's own size
     private Vector3 modelPosition;
     private Vector3 modelScale;
@@ -19,20 +18,15 @@ public sealed partial class EnemyVisual
     private SceneObject? contactShadow;
     private SceneObject? runeCharge;
 
-    public int BeveledGeometryPartCount { get; private set; }
+    /// <summary>How many plain cubes took a shape of their own.</summary>
     public int SignatureGeometryPartCount { get; private set; }
-    public bool IdentityPresentationReady => model.Exists() && surfaces.Count > 0;
-    public bool UsesImportedSkinnedModel => !prototype && modelProfile.Exists() && ProductionSkinnedRendererCount > 0;
+
+    public bool UsesImportedSkinnedModel => modelProfile.Exists() && RenderersBelow(model).Exists(r => r is SkinnedMeshRenderer);
     public bool AttackOriginReady => primaryAttackOrigin.Exists();
-    public float AttackOriginLocalHeight => primaryAttackOrigin.Exists() ? Owner.InverseTransformPoint(primaryAttackOrigin.Position).Y : 0f;
     public bool ContactShadowReady
         => agent != null && (IsBoss || (contactShadow.Exists() && contactShadow.Parent == Owner && contactShadow.Layer == 0));
-    public bool GeometryDetailReady => model.Exists() && ContactShadowReady
-        && (authoredGeometry || BeveledGeometryPartCount + SignatureGeometryPartCount > 0);
-    public bool RuneChargeReady => agent is not { Archetype: EnemyArchetype.RuneCaster } || runeCharge.Exists();
     public bool CombatLightingLayerReady => RenderersBelow(model) is { Count: > 0 } shown && shown.TrueForAll(r => r.Owner.Layer == BodyLayer);
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<EnemyAnimationEventRelay>() is { Ready: true };
-    public int ProductionSkinnedRendererCount => RenderersBelow(model).Count(r => r is SkinnedMeshRenderer);
 
     /// <summary>Reads all bodies on another thread, while the player still chooses a hero: the first fight must not wait for them.</summary>
     public static void ReadModelsAhead(Assets assets) => Task.Run(() =>
@@ -116,13 +110,8 @@ public sealed partial class EnemyVisual
                 SignatureGeometryPartCount++;
             }
             else
-            {
                 part.Mesh = EnvironmentGeometryMeshes.BeveledBox;
-                BeveledGeometryPartCount++;
-            }
         }
-
-        authoredGeometry = BeveledGeometryPartCount + SignatureGeometryPartCount == 0;
     }
 
     private void CreateContactShadow()

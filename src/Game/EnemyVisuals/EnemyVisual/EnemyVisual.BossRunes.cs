@@ -13,16 +13,13 @@ public sealed partial class EnemyVisual
     private Vector3 bossRuneSurfaceDirection = Vectors.Forward;
     private float bossRecoveryPacingBlend;
 
-    public int BossRuneSurfacePresentations { get; private set; }
     public int BossRuneSurfaceReactionMask { get; private set; }
     public int BossRuneSurfaceCoreRendererResponses { get; private set; }
     public int BossRuneSurfaceShellRendererResponses { get; private set; }
     public float MaximumBossRuneSurfaceEmissionBoost { get; private set; }
     public float MaximumBossRuneSurfaceRimBoost { get; private set; }
     public float LastBossRuneSurfacePresentationAge { get; private set; }
-    public float MaximumBossRuneSurfacePresentationAge { get; private set; }
     public int BossRecoveryPacingPresentations { get; private set; }
-    public int BossRecoveryPacingResumes { get; private set; }
     public int BossRecoveryPacingPrismResponses { get; private set; }
     public bool BossRecoveryPacingActive { get; private set; }
 
@@ -76,8 +73,6 @@ public sealed partial class EnemyVisual
         var way = (resolutionPoint - CoreVfxPosition).Flat();
         bossRuneSurfaceDirection = way.LengthSquared() < 0.01f ? Forward : way.Normalized();
         LastBossRuneSurfacePresentationAge = age;
-        MaximumBossRuneSurfacePresentationAge = MathF.Max(MaximumBossRuneSurfacePresentationAge, age);
-        BossRuneSurfacePresentations++;
         BossRuneSurfaceReactionMask |= 1 << (int)reaction;
         if (isShell)
             BossRuneSurfaceShellRendererResponses += parts;
@@ -97,8 +92,6 @@ public sealed partial class EnemyVisual
         BossRecoveryPacingActive = active;
         if (active)
             BossRecoveryPacingPresentations++;
-        else
-            BossRecoveryPacingResumes++;
         BossRecoveryPacingPrismResponses = Math.Max(BossRecoveryPacingPrismResponses, parts);
         if (MathF.Max(presentationAge, 0f) < MathF.Max(duration, 0.1f))
             CombatVfx.Burst(CoreVfxPosition, active ? new(0.24f, 0.48f, 0.72f) : new(0.42f, 1f, 0.86f), Count(4, 6), active ? 1.35f : 1.7f, 0.22f);

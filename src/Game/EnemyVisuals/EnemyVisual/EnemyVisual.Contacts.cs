@@ -11,9 +11,6 @@ public sealed partial class EnemyVisual
     private bool bakedContactCached, contactEventPresented;
     private Vector3 bakedContactPosition, bakedContactSecondary, bakedContactDirection;
 
-    /// <summary>How many trails of claws were drawn.</summary>
-    public int ClawTrailPresentations { get; private set; }
-
     public int AuthoredAttackContactEvents { get; private set; }
     public int AuthoredSkillReleaseEvents { get; private set; }
 
@@ -67,7 +64,6 @@ public sealed partial class EnemyVisual
             CombatVfx.WeaponTrail(contact - direction * 0.48f, contact + direction * 0.34f, new(1f, 0.2f, 0.62f), Width(0.065f, 0.085f), 0.14f);
             if (secondaryAttackOrigin.Exists())
                 CombatVfx.WeaponTrail(second - direction * 0.42f, second + direction * 0.28f, new(1f, 0.424f, 0.7264f), Width(0.055f, 0.075f), 0.13f);
-            ClawTrailPresentations++;
         }
     }
 
@@ -130,6 +126,5 @@ public sealed partial class EnemyVisual
         if (Vector3.Distance(from, to) < ShortestTrail)
             return;
         CombatVfx.WeaponTrail(from, to, color, width, lifetime);
-        ClawTrailPresentations++;
     }
 }

@@ -3,15 +3,6 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 // What tells one kind of enemy from another, and where things happen on a body.
 public sealed partial class EnemyVisual
 {
-    /// <summary>-1 without an agent; then the archetype's number, 8 and the elite sign's number, or 15 for a boss.</summary>
-    public int IdentityTierKey => agent switch
-    {
-        null => -1,
-        { IsBoss: true } => 15,
-        { IsElite: true } => 8 + (int)agent.Elite,
-        _ => (int)agent.Archetype,
-    };
-
     public EnemySurfaceType SurfaceType => agent == null ? EnemySurfaceType.Rift
         : modelProfile.Exists() && modelProfile.SurfaceType != EnemySurfaceType.Automatic ? modelProfile.SurfaceType
         : agent.Archetype switch

@@ -7,9 +7,6 @@ public sealed partial class EnemyVisual
 
     private SceneObject? specialistPhaseAura;
 
-    /// <summary>One bit for each specialist whose skill was shown.</summary>
-    public int SpecialistSkillPresentationMask { get; private set; }
-
     private static float Width(float mobile, float desktop) => App.Current.IsMobile ? mobile : desktop;
 
     private static int Count(int mobile, int desktop) => App.Current.IsMobile ? mobile : desktop;
@@ -85,14 +82,12 @@ public sealed partial class EnemyVisual
                 var pool = impactPoint + Vectors.Up * 0.12f;
                 CombatVfx.WeaponTrail(from, from + (pool - from) * 0.78f, new(0.2f, 1f, 0.58f), Width(0.055f, 0.075f), 0.2f);
                 CombatVfx.Burst(pool, new(0.4184f, 0.6556f, 0.7564f), Count(3, 5), 0.72f, 0.2f);
-                SpecialistSkillPresentationMask |= 1;
                 return true;
             case (NetworkEnemyAction.VaultSlam, EnemyArchetype.VaultCustodian):
                 var ground = impactPoint + Vectors.Up * 0.08f;
                 CombatVfx.WeaponTrail(from, ground, Vault, Width(0.09f, 0.12f), 0.18f);
                 CombatVfx.WeaponTrail(second, ground, new(1f, 0.796f, 0.4424f), Width(0.08f, 0.105f), 0.18f);
                 CombatVfx.Impact(ground, Vault, 0.72f, 0.2f);
-                SpecialistSkillPresentationMask |= 2;
                 return true;
             case (NetworkEnemyAction.ChampionCross, EnemyArchetype.TrialChampion):
                 var side = direction.Turned(90f);
@@ -101,7 +96,6 @@ public sealed partial class EnemyVisual
                 CombatVfx.WeaponTrail(second - side * 0.46f, second + side * 0.72f, new(1f, 0.49f, 0.142f), Width(0.06f, 0.08f), 0.18f);
                 CombatVfx.Slash(middle, new(1f, 0.28f, 0.1f), 1, 1.2f, 0.18f);
                 CombatVfx.Slash(middle, new(1f, 0.46f, 0.325f), 2, 1.2f, 0.18f);
-                SpecialistSkillPresentationMask |= 4;
                 return true;
             default:
                 return false;

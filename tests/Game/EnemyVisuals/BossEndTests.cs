@@ -1,0 +1,74 @@
+using Pellwicks.Tovrin.Tests.Enemies;
+
+namespace Pellwicks.Tovrin.Tests.EnemyVisuals;
+
+public sealed class BossEndTests
+{
+    [Fact]
+    public void TheHeroesGatherStrikeAndHandOverToTheVictory()
+    {
+        using var fight = new EnemyFight();
+        fight.AddCompanion(HeroRoleId.Zidu, new(-6f, 0f, 2f)).Add<CharacterVisual>().Configure(HeroRoleCatalog.Get(HeroRoleId.Zidu));
+        var finisher = fight.App.Add<BossFinisherPresentation>();
+        var victory = fight.App.Add<BossVictoryPresentation>();
+        var center = new Vector3(0f, 1f, 5f);
+        finisher.Play(center, victory, null, EnemyArchetype.RiftWarden);
+        fight.Run(0.5f);
+        Assert.False(finisher.ImpactTriggered);
+        var zidu = fight.Game.Companions[0];
+        Assert.Equal(new Vector3(2.15f, 0f, 4.05f), zidu.Position.Flat(), new Near(0.3f));
+        fight.Run(0.1f);
+        Assert.True(finisher.ImpactTriggered && finisher.VictoryBridged && victory.Active);
+        fight.Run(1.6f);
+        Assert.False(finisher.Active);
+        Assert.Equal(1f, finisher.Progress);
+    }
+
+    [Fact]
+    public void TheRelicFliesToTheHeroWhereverItRuns()
+    {
+        using var fight = new EnemyFight();
+        var victory = fight.App.Add<BossVictoryPresentation>();
+        victory.Play(new(0f, 2.2f, 5f), null, EnemyArchetype.SwarmHeart);
+        fight.Run(0.4f);
+        var fragment = fight.App.Scene.Find("Swarm Heart Final Fragment 1")!;
+        Assert.True(fragment.LocalPosition.Length() > 1.5f && fragment.LocalScale.Y > 0.3f); // they fly out in full size
+        fight.Run(0.7f);
+        Assert.True(victory.RewardAttracting);
+        fight.Hero.Position = new(4f, 1f, 4f);
+        fight.Run(0.52f);
+        var relic = fight.App.Scene.Find("Replaceable Ascendant Reward Relic")!;
+        Assert.True(Vectors.FlatDistance(relic.Position, fight.Hero.Position) < 0.5f);
+        fight.Run(0.2f);
+        Assert.True(victory.RewardCollected && !victory.Active);
+        victory.CancelForNewRun();
+        Assert.Null(fight.App.Scene.Find("Boss Victory Replaceable Presentation"));
+    }
+
+    [Theory]
+    [InlineData(0f, 1.05f)]
+    [InlineData(0.49f, 0.56f)]
+    [InlineData(0.5f, 0f)] // too late to show
+    public void RuneSignsBeginWhereTheyWouldBeAndGiveTheirPlaceBack(float age, float seconds)
+    {
+        using var fight = new EnemyFight();
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden);
+        boss.SpawnDelay = 100f;
+        var body = boss.Add<EnemyVisual>();
+        fight.Run(3f);
+        var before = CombatVfxBudget.ActiveCount;
+        Assert.Equal(seconds > 0f, BossRuneBossReactionVfx.Spawn(body, BossRuneBossReaction.CoreFlare, Color.White, default, age));
+        if (seconds == 0f)
+            return;
+        fight.Run(seconds - 0.05f);
+        Assert.Equal(before + 1, CombatVfxBudget.ActiveCount);
+        fight.Run(0.1f);
+        Assert.Equal(before, CombatVfxBudget.ActiveCount);
+    }
+
+    private sealed class Near(float tolerance) : IEqualityComparer<Vector3>
+    {
+        public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) <= tolerance;
+        public int GetHashCode(Vector3 v) => 0;
+    }
+}
