@@ -155,14 +155,12 @@ public static class GameLocalization
                 preferences.Flush();
                 return true;
             }
-            catch when (before != "")
-            {
-                preferences.SetText(PreferenceKey, before);
-                throw;
-            }
             catch
             {
-                preferences.Delete(PreferenceKey);
+                if (before == "")
+                    preferences.Delete(PreferenceKey);
+                else
+                    preferences.SetText(PreferenceKey, before);
                 throw;
             }
         }

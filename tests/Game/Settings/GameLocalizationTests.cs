@@ -54,6 +54,22 @@ public sealed class GameLocalizationTests
         Assert.Equal(3, heard);
     }
 
+    [Theory]
+    [InlineData(GameLanguage.Korean)]
+    [InlineData(GameLanguage.English)]
+    [InlineData(GameLanguage.Japanese)]
+    [InlineData(GameLanguage.Spanish)]
+    public void TheFontsHaveEverySign(GameLanguage language)
+    {
+        using var game = new TestApp();
+        UiFont[] fonts = language == GameLanguage.Japanese ? [TovrinUiFonts.Japanese!] : [TovrinUiFonts.Body!, TovrinUiFonts.Emphasis!];
+
+        var missing = GameLocalization.AllCopy(language).SelectMany(t => t.EnumerateRunes())
+            .Where(r => r.Value != '\n' && fonts.Any(f => !f.Has(r.Value)));
+        Assert.Empty(missing.Distinct());
+        Assert.NotEqual(0, GameLocalization.EntryCount);
+    }
+
     [Fact]
     public void AKnownTextIsTranslatedWithoutAllocating()
     {
