@@ -61,4 +61,27 @@ public sealed class CombatHudTests
         Assert.False(run.Shows("Move Joystick"));
         Assert.Equal(Vector2.Zero, touch.Move);
     }
+
+    [Theory]
+    [InlineData(8f)]
+    [InlineData(-8f)]
+    public void AFallenAllyOutsideThePictureIsPointedAt(float x)
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.BeatEnemies();
+        run.Until(() => !run.Game.IsSpawnProtected);
+        var (fallen, other) = (run.Game.Companions[0], run.Game.Companions[1]);
+        other.Owner.Destroy(); // would help
+        run.Game.Companions.Remove(other);
+        run.Hero.Position = new(0f, 1f, 8.5f);
+        fallen.Position = new(x, 1f, -4f);
+        fallen.TakeDamage(1e6f);
+        run.Run(1.5f);
+
+        var marker = run.Panel("Revive Direction");
+        var place = marker.RectIn(marker.Parent!).Center;
+        Assert.True(place.Y < 0f && place.X * x > 0f, $"The marker stands at {place}.");
+        Assert.InRange(run.Panel("Direction").Angle * -MathF.Sign(x), 100f, 175f); // down and to the side
+        Assert.Contains(CombatHudText.RoleName(fallen.Role.Id), run.Label("Target").Text);
+    }
 }

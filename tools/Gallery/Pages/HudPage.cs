@@ -7,7 +7,7 @@ public sealed class HudPage : Page
     private TovrinGame game = null!;
     private bool isSet;
 
-    private enum Scenery { Boss, Swarm, Party, Fallen }
+    private enum Scenery { Boss, Swarm, Party, Fallen, Edges }
 
     public static IEnumerable<(string Name, Func<Scene, Page> Open)> All
         => Enum.GetValues<Scenery>().Select(scenery => ("hud-" + scenery.ToString().ToLowerInvariant(), Open(scenery)));
@@ -47,6 +47,13 @@ public sealed class HudPage : Page
                 game.Companions[0].TakeDamage(45f);
                 game.Companions[1].Position = new(1f, 1f, -1f);
                 game.Companions[1].TakeDamage(1e6f);
+                break;
+            case Scenery.Edges:
+                game.Player.Position = new(0f, 1f, 8.5f);
+                game.Companions[0].Position = new(8f, 1f, -4f);
+                game.Companions[0].TakeDamage(1e6f);
+                for (var i = 0; i < 5; i++)
+                    game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f, EliteModifier.None)!.DifficultyMultiplier = 12f;
                 break;
             default:
                 game.Companions[0].Position = new(1.5f, 1f, -3f);

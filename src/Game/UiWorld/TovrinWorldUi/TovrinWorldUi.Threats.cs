@@ -48,8 +48,9 @@ public sealed partial class TovrinWorldUi
             isNamed ? CombatHudText.AttackCounter(action, enemy.SpecialistPhaseTwo) : "",
             Maths.RoundToInt(Vector3.Distance(game.Player.Position, enemy.Position)), Maths.RoundToInt(enemy.AttackTelegraphProgress * 100f)));
 
-        var (width, height) = isEnlarged ? (360f, isNamed ? 150f : 100f) : (248f, isNamed ? 78f : 58f);
-        sign.Root.Size = new(width, height);
+        var growth = sign.Label.FontSize / 15f; // a sign is as large as its words need, for it stands on the fight
+        var height = (isNamed ? 78f : 58f) * growth;
+        sign.Root.Size = new(isEnlarged ? Math.Clamp(MathF.Ceiling(sign.Label.PreferredWidth) + 48f, 200f, 360f) : 248f, height);
         if (!App.IsMobile)
             sign.Root.Height = MathF.Max(height, MathF.Ceiling(sign.Label.PreferredHeight) + 16f);
         sign.Accent.Color = enemy.AttackWarningPriority switch

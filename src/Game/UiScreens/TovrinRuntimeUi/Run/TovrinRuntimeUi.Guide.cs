@@ -84,6 +84,7 @@ public sealed partial class TovrinRuntimeUi
         reviveDirectionArrow = CreateText("Direction", reviveDirectionRoot, 24, TextAlignment.MiddleCenter, ReviveColor);
         reviveDirectionArrow.Text = "▲";
         reviveDirectionArrow.Rect.Place(new(0f, 0.5f), new(23f, 0f), new(38f), Center);
+        reviveDirectionArrow.Rect.Scale = new(0.55f, 1.3f); // all corners of an even triangle would point somewhere
         reviveDirectionText = CreateText("Target", reviveDirectionRoot, 16, TextAlignment.MiddleLeft, new(0.88f, 1f, 0.97f));
         (reviveDirectionText.Font, reviveDirectionText.LineSpacing) = (TovrinUiFonts.Emphasis, 1.05f);
         ((LocalizedUiText)reviveDirectionText).HorizontalGeometryInset = App.IsMobile ? 0f : 6f;
