@@ -8,7 +8,7 @@ public sealed class UiImage : UiGraphic
     /// <summary>The share that is drawn, from the left: 1 is all of it.</summary>
     public float Fill { get; set; } = 1f;
 
-    /// <summary>The radius of the corners of a plain rectangle. Thin ones take less.</summary>
+    /// <summary>The radius of the corners of a plain rectangle. As much as half its shorter side makes it round.</summary>
     public float Rounding { get; set; }
 
     internal override void Draw(UiPainter painter)

@@ -5,7 +5,6 @@ namespace Tarnu.Engine;
 /// <summary>Puts rectangles and text on a canvas, at whole pixels wherever nothing is turned, so that edges stay sharp.</summary>
 internal sealed class UiPainter : IDisposable
 {
-    private const float RoundestShare = 0.3f; // of the shorter side
     private const float SmallestCorner = 0.75f; // pixels
 
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
@@ -66,7 +65,7 @@ internal sealed class UiPainter : IDisposable
     public void Fill(in Matrix3x2 toScreen, Rect area, Color color, float radius = 0f)
     {
         color = color with { A = color.A * Opacity };
-        radius = MathF.Min(radius, MathF.Min(area.Width, area.Height) * RoundestShare);
+        radius = MathF.Min(radius, MathF.Min(area.Width, area.Height) * 0.5f);
         if (Outline is { } rim)
             Frame(toScreen, area, rim.Width, rim.Color with { A = rim.Color.A * color.A }, radius);
         if (color.A > 0f && area.Width > 0f && area.Height > 0f)

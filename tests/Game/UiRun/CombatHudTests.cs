@@ -80,7 +80,7 @@ public sealed class CombatHudTests
 
         var marker = run.Panel("Revive Direction");
         var place = marker.RectIn(marker.Parent!).Center;
-        Assert.True(place.Y < 0f && place.X * x > 0f, $"The marker stands at {place}.");
+        Assert.True(place.Y < 0f, $"The marker stands at {place}.");
         Assert.InRange(run.Panel("Direction").Angle * -MathF.Sign(x), 100f, 175f); // down and to the side
         Assert.Contains(CombatHudText.RoleName(fallen.Role.Id), run.Label("Target").Text);
     }

@@ -34,6 +34,44 @@ public sealed class RunScreenTests
     }
 
     [Fact]
+    public void AGamepadAloneLeadsThroughARun()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        var pad = run.App.Input.ConnectGamepad("Pad");
+        Press(pad.RightShoulder); // whoever touched a device last plays with it
+        run.ClearRoom();
+        run.Run(0.2f);
+        Press(pad.Dpad.Right);
+        Assert.Equal("Route 2", run.App.Ui.Selected?.Name);
+        Press(pad.South);
+        Assert.False(run.Game.ChoosingRoute);
+
+        Press(pad.Dpad.Down);
+        Assert.Equal("Switch Ridu", run.App.Ui.Selected?.Name);
+        Press(pad.Dpad.Up);
+        Press(pad.Dpad.Left); // around the row
+        Assert.Equal("Blessing 3", run.App.Ui.Selected?.Name);
+        Press(pad.South);
+        Assert.False(run.Hero.ShowUpgradeChoices);
+
+        run.Until(() => run.Game.Enemies.Count > 0);
+        run.Game.PlayerDefeated();
+        run.Run(1f);
+        Press(pad.Dpad.Down);
+        Assert.Equal("Restart", run.App.Ui.Selected?.Name);
+        Press(pad.South);
+        Assert.True(run.Game.ChoosingHero);
+
+        void Press(ButtonControl button)
+        {
+            run.App.Input.Press(button);
+            run.Run(0.05f);
+            run.App.Input.Release(button);
+            run.Run(0.05f);
+        }
+    }
+
+    [Fact]
     public void TheResultOpensOnTheBestContributorAndCountsTheRewardsUp()
     {
         using var run = new TestRun().Begin(companions: true);

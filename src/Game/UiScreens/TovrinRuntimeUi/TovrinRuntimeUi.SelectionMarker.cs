@@ -149,6 +149,7 @@ public sealed partial class TovrinRuntimeUi
         void Edge(string name, Vector2 from, Vector2 to, Vector2 offsetMin, Vector2 offsetMax)
         {
             var edge = CreatePanel(name, menuSelectionFrame, MarkerColor);
+            edge.Get<UiImage>()!.Rounding = 0f;
             (edge.AnchorMin, edge.AnchorMax) = (from, to);
             edge.SetOffsets(offsetMin, offsetMax);
         }

@@ -5,8 +5,10 @@ public sealed partial class TovrinWorldUi
 {
     private const float CreepPerSecond = 160f; // back to the head, once the way is free
     private const float LabelGap = 4f;
+    private const float HeroHeight = 1.9f;
 
     private readonly List<Rect> companionObstacles = [];
+    private Rect? heroBody; // where the player looks all the time
 
     /// <summary>Calls for help choose first, and are shown even where nothing is free.</summary>
     private void PlaceCompanionLabels()
@@ -18,11 +20,23 @@ public sealed partial class TovrinWorldUi
 
         AddObstacle(audioSubtitle.Rect);
         AddObstacle(targetLabel.Rect);
+        if (heroBody is { } body)
+            companionObstacles.Add(body);
         foreach (var bar in enemyHealthBarBounds)
             companionObstacles.Add(bar.Expand(HudPadding));
         foreach (var label in companionLabels)
             if (label is { IsShown: true, IsRescue: false })
                 PlaceCompanionLabel(label);
+    }
+
+    private void FindHeroBody(Camera camera)
+    {
+        heroBody = null;
+        var feet = game.Player.Position - Vectors.Up;
+        if (!TryProject(camera.WorldToScreen(feet), out var low) || !TryProject(camera.WorldToScreen(feet + Vectors.Up * HeroHeight), out var high))
+            return;
+        var height = high.Y - low.Y;
+        heroBody = Rect.FromCenter((low + high) * 0.5f, new(height * 0.7f, height));
     }
 
     private void CollectFixedHud()

@@ -41,6 +41,7 @@ public sealed partial class TovrinWorldUi
         if (App.Graphics.GameCamera is not { } camera)
             return;
 
+        FindHeroBody(camera);
         foreach (var companion in game.Companions)
             if (companion.Exists())
                 ShowCompanion(companion, camera);

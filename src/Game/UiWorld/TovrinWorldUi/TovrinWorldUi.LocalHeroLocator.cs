@@ -63,7 +63,7 @@ public sealed partial class TovrinWorldUi
     {
         if (OverlapsEncounterPanel(candidate) || OverlapsUrgentEncounterGuidance(candidate) || OverlapsEdgeGuidance(candidate)
             || Overlaps(combatStatusHud, candidate) || OverlapsTargetLabel(candidate) || Overlaps(audioSubtitle.Rect, candidate)
-            || Overlaps(killConfirmation.Rect, candidate))
+            || Overlaps(killConfirmation.Rect, candidate) || (exceptStatusOf != game.Player.Role.Id && heroBody?.Overlaps(candidate) == true))
             return true;
         for (var i = 0; i < companionLabels.Count; i++)
             if ((HeroRoleId)i != exceptStatusOf && Overlaps(companionLabels[i].Backdrop, candidate))

@@ -69,6 +69,7 @@ public sealed partial class TovrinRuntimeUi
         touchFonts.Add((label, 18));
         var knob = CreatePanel("Knob", area, new(0.22f, 0.58f, 0.9f, 0.9f));
         touchLayout.Add((knob, Center, Vector2.Zero, new(54f)));
+        area.Get<UiImage>()!.Rounding = knob.Get<UiImage>()!.Rounding = float.MaxValue;
         area.Add<VirtualJoystick>().Initialize(MobileInput, knob);
     }
 
