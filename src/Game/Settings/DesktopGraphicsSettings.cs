@@ -21,6 +21,7 @@ public static class DesktopGraphicsSettings
     {
         public readonly DisplayPreviewTransaction Preview = new(static () => App.Current.Clock.RealTime, ApplyDisplayChoice, SaveDisplayChoice);
         public List<(int Width, int Height)> Resolutions = [];
+        public (IReadOnlyList<Resolution>? Offered, Resolution Desktop) Seen; // what the list was made of
         public bool IsInitialized;
         public double NextDisplayCheck;
         public int Quality, Msaa, RenderScale, Resolution, DisplayMode;
@@ -171,7 +172,8 @@ public static class DesktopGraphicsSettings
         if (!state.IsInitialized || App.Current.IsMobile || (!force && now < state.NextDisplayCheck))
             return false;
         state.NextDisplayCheck = now + DisplayCheckSeconds;
-        return ReplaceResolutions(ReadResolutions());
+        var screen = App.Current.Screen;
+        return state.Seen != (screen.Resolutions, screen.Desktop) && ReplaceResolutions(ReadResolutions());
     }
 
     private static bool ReplaceResolutions(List<(int Width, int Height)> available)
@@ -188,7 +190,11 @@ public static class DesktopGraphicsSettings
     }
 
     private static List<(int Width, int Height)> ReadResolutions()
-        => DisplayResolutionCatalog.Build([.. App.Current.Screen.Resolutions.Select(static r => (r.Width, r.Height))], DesktopSize);
+    {
+        var screen = App.Current.Screen;
+        Here.Value.Seen = (screen.Resolutions, screen.Desktop);
+        return DisplayResolutionCatalog.Build([.. screen.Resolutions.Select(static r => (r.Width, r.Height))], DesktopSize);
+    }
 
     private static int FindClosestResolution(int width, int height)
         => SettingsValueSafety.ClosestResolution(Here.Value.Resolutions, width, height, DesktopSize);

@@ -19,7 +19,7 @@ public sealed partial class TovrinInputRouter
     {
         if (Current?.PrimaryBinding(target, gamepad) is not { } binding)
             return "UNBOUND";
-        var label = BindingDisplayLabel(binding.DisplayText, binding.EffectivePath);
+        var label = BindingDisplayLabel(binding.CapitalText, binding.EffectivePath);
         return gamepad ? label : RescueKeyboardPromptLabel(label, binding.EffectivePath, GameLocalization.Current);
     }
 

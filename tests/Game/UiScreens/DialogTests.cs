@@ -14,9 +14,11 @@ public sealed class DialogTests
     [InlineData("settings",                           "settings",             "heroes",              "heroes",              "heroes")]
     [InlineData("settings languages",                 "settings + languages", "settings",            "settings + languages", "settings")]
     [InlineData("settings fonts",                     "settings + fonts",     "settings",            "settings",            "settings")]
-    [InlineData("trial",                              "heroes + trial",       "heroes",              "heroes",              "heroes")]
     [InlineData("settings trial",                     "settings + trial",     "settings",            "settings",            "settings")]
     [InlineData("run menu settings trial",            "settings + trial",     "settings",            "settings",            "settings")]
+    [InlineData("menu settings",                      "settings",             "heroes + menu",       "heroes + menu",       "heroes + menu")]
+    [InlineData("settings rebind",                    "settings",             "settings",            "settings",            "settings")]
+    [InlineData("run settings",                       "settings",             "",                    "",                    "")]
     [InlineData("run",                                "",                     "menu",                "menu",                "")]
     [InlineData("run menu",                           "menu",                 "",                    "",                    "")]
     [InlineData("run menu quit",                      "quit",                 "menu",                "menu",                "menu")]
@@ -150,7 +152,7 @@ public sealed class DialogTests
 
     /// <summary>Whoever sees nothing after a change of the display cannot answer. It must go by itself, whatever is open.</summary>
     [Theory]
-    [InlineData("languages")]
+    [InlineData("settings languages")]
     [InlineData("settings fonts")]
     public void ATrialOfTheDisplayEndsUnderEveryDialog(string opened)
     {
@@ -213,7 +215,12 @@ public sealed class DialogTests
                 break;
             case "trial":
                 DesktopGraphicsSettings.CycleDisplayMode();
+                screens.Frame();
                 break;
+            case "rebind":
+                screens.Click("Gamepad Binding Profile");
+                screens.Click("Rebind Skill");
+                return; // a press is awaited
             case "fonts":
                 screens.Ui.OpenFontNotices();
                 screens.Frame();

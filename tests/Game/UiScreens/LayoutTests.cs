@@ -30,6 +30,7 @@ public sealed class LayoutTests
         screens.Press(Key.Escape);
         screens.Press(Key.Escape);
         Look("menu");
+        LookAtSettings();
         screens.Click("Quit Game");
         Look("quit");
         screens.Press(Key.Escape);
@@ -49,6 +50,31 @@ public sealed class LayoutTests
         screens.Run(seconds: 2f);
         Look("result");
         Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+
+        void LookAtSettings()
+        {
+            screens.Click("Pause Settings");
+            screens.Press(screens.Pad.LeftShoulder);
+            Look("settings");
+            screens.Click("Gamepad Binding Profile");
+            for (var i = 0; i < 2; i++) // every choice that these buttons have
+            {
+                screens.Click("Motion Feedback");
+                screens.Click("Color Vision");
+                screens.Click("Haptics");
+                screens.Click("화질 Button");
+                Look($"settings {i}");
+            }
+
+            screens.Click("Rebind Revive");
+            Look("rebinding");
+            screens.Press(screens.Pad.South);
+            Look("refused");
+            screens.Click("화면 모드 Button");
+            Look("trial");
+            screens.Press(Key.Escape);
+            screens.Press(Key.Escape);
+        }
 
         void ClearRoom()
         {

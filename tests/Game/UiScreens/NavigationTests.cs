@@ -15,6 +15,10 @@ public sealed class NavigationTests
         screens.Press(screens.Pad.Start);
         Assert.Equal("Resume", screens.Selected);
         AssertAllReached(screens, "Paused");
+        screens.Click("Pause Settings");
+        Assert.Equal("전체 음량 Volume", screens.Selected);
+        AssertAllReached(screens, "Settings Backdrop", "UI Language");
+        screens.Press(screens.Pad.East);
 
         // The focus goes back to where it was. A mouse may drop it; a gamepad finds it again.
         screens.Press(screens.Pad.Start);
@@ -97,7 +101,7 @@ public sealed class NavigationTests
     }
 
     /// <summary>Walks every way from the selected control, and finds all that a mouse could click.</summary>
-    private static void AssertAllReached(Screens screens, string? dialog = null)
+    private static void AssertAllReached(Screens screens, string? dialog = null, params string[] besides)
     {
         var ui = screens.App.Ui;
         var found = new HashSet<UiSelectable> { ui.Selected! };
@@ -109,6 +113,6 @@ public sealed class NavigationTests
 
         var all = new List<UiSelectable>();
         (dialog == null ? screens.Ui.Owner : screens.Find(dialog)).GetInChildren(all);
-        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Order(), found.Select(control => control.Name).Order());
+        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Concat(besides).Order(), found.Select(control => control.Name).Order());
     }
 }

@@ -18,6 +18,10 @@ public sealed class ScreenPage : Page
         ("screen-languages", Open(pictureAt: 1f, "UI Language")),
         ("screen-introduction", Open(pictureAt: 1.5f, "Zidu")),
         ("screen-menu", Open(pictureAt: 4f, "Ridu", "Pause")),
+        ("screen-settings", Open(pictureAt: 1f, "Settings")),
+        ("screen-settings-in-play", Open(pictureAt: 4f, "Ridu", "Settings")),
+        ("screen-rebinding", Open(pictureAt: 1f, "Settings", "Rebind Dash")),
+        ("screen-display-trial", Open(pictureAt: 1.2f, "Settings", "화면 모드 Button")),
         ("screen-quit", Open(pictureAt: 4f, "Ridu", "Pause", "Quit Game")),
     ];
 

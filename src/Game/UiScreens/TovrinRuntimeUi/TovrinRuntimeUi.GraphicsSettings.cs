@@ -1,32 +1,65 @@
 namespace Pellwicks.Tovrin.UiScreens;
 
+// The left column of the settings, on desktop only: each press takes the next choice.
 public sealed partial class TovrinRuntimeUi
 {
-    private void BuildGraphicsSettingsPanel() { }
+    private static readonly (string Label, Action Next, Func<string> Value)[] GraphicsChoices =
+    [
+        ("화질", DesktopGraphicsSettings.CycleQuality, static () => DesktopGraphicsSettings.QualityLabel),
+        ("해상도", DesktopGraphicsSettings.CycleResolution, static () => DesktopGraphicsSettings.ResolutionLabel),
+        ("화면 모드", DesktopGraphicsSettings.CycleDisplayMode, static () => DesktopGraphicsSettings.DisplayLabel),
+        ("수직 동기화", DesktopGraphicsSettings.ToggleVSync, static () => DesktopGraphicsSettings.VSyncLabel),
+        ("계단 현상 완화", DesktopGraphicsSettings.CycleMsaa, static () => DesktopGraphicsSettings.MsaaLabel),
+        ("렌더링 배율", DesktopGraphicsSettings.CycleRenderScale, static () => DesktopGraphicsSettings.RenderScaleLabel),
+    ];
 
-    private void RefreshGraphicsLabels() { }
+    private readonly UiButton[] graphicsSettingButtons = new UiButton[GraphicsChoices.Length];
+    private readonly UiLabel[] graphicsSettingTexts = new UiLabel[GraphicsChoices.Length];
+    private UiRect? graphicsSettingsRoot;
+    private UiLabel? graphicsSaveHintText;
 
-    /// <summary>Runs the trial of a new display mode. While it lasts, nothing else takes input.</summary>
-    private bool UpdateDisplayConfirmation(Gamepad? pad)
+    private void BuildGraphicsSettingsPanel()
     {
-        if (SettingsVisible && DesktopGraphicsSettings.RefreshDisplayAvailability(force: false))
-            RefreshGraphicsLabels();
-        if (DesktopGraphicsSettings.DisplayConfirmationPending)
-            FitToScreen();
-        RefreshDisplayConfirmation();
-        if (!DesktopGraphicsSettings.DisplayConfirmationPending)
-            return false;
-
-        if (BackPressed(pad))
+        var column = graphicsSettingsRoot = CreateRect("PC Graphics Settings", SettingsPanel);
+        column.Place(Center, new(-ColumnOffset, 0f), new(ColumnWidth, SettingsHeight));
+        var title = CreateText("Graphics Title", column, 22, TextAlignment.MiddleCenter, ColumnTitleColor);
+        title.Text = "화면 · 그래픽";
+        title.Rect.Place(TopCenter, new(0f, -15f), new(300f, 34f));
+        for (var i = 0; i < GraphicsChoices.Length; i++)
         {
-            DesktopGraphicsSettings.RevertDisplayChange();
-            RefreshDisplayConfirmation();
-            PcGamepadSupport.SuppressCombatForCurrentFrame();
+            var (name, next, _) = GraphicsChoices[i];
+            var label = CreateText(name + " Label", column, 16, TextAlignment.MiddleLeft, new(0.68f, 0.76f, 0.92f));
+            label.Text = name;
+            label.Rect.Place(TopCenter, new(0f, -65f - 82f * i), new(340f, 24f));
+            var button = graphicsSettingButtons[i] = CreateButton(name + " Button", column, new(0.12f, 0.2f, 0.36f, 0.96f), out graphicsSettingTexts[i]);
+            button.Rect.Place(TopCenter, new(0f, -96f - 82f * i), new(340f, 44f));
+            button.Clicked += () =>
+            {
+                next();
+                RefreshGraphicsLabels();
+                RefreshDisplayConfirmation();
+            };
         }
 
-        return true;
+        graphicsSaveHintText = CreateText("Graphics Hint", column, 14, TextAlignment.MiddleCenter, NoteColor);
+        graphicsSaveHintText.Rect.Place(BottomCenter, new(0f, 22f), new(390f, 24f));
+        CreateDisplayConfirmation();
+        RefreshGraphicsLabels();
     }
 
-    /// <summary>Asks whether a new display mode can be seen, and counts down to the old one.</summary>
-    private void RefreshDisplayConfirmation() { }
+    private void RefreshGraphicsLabels()
+    {
+        if (!graphicsSettingsRoot.Exists())
+            return;
+        for (var i = 0; i < GraphicsChoices.Length; i++)
+            graphicsSettingTexts[i].Text = GraphicsChoices[i].Value();
+    }
+
+    private void RefreshGraphicsHint()
+    {
+        if (!graphicsSaveHintText.Exists())
+            return;
+        graphicsSaveHintText.Text = SettingsPersistence.StatusText;
+        graphicsSaveHintText.Color = SettingsPersistence.HasPending ? TroubleColor : new(0.62f, 0.68f, 0.82f);
+    }
 }

@@ -186,9 +186,10 @@ public sealed partial class TovrinRuntimeUi
             OpenShowcase();
     }
 
-    /// <summary>Shows the panels of the hero choice as the state asks.</summary>
+    /// <summary>Shows the settings, or the panels of the hero choice, as the state asks.</summary>
     private void UpdateSetupPanels()
     {
+        settingsBackdrop.Owner.ActiveSelf = SettingsVisible;
         var isOpen = Game.ChoosingHero && !SettingsVisible;
         SetPanel(heroPanel, isOpen && !HubVisible && !ShowcaseVisible && !IsHiddenByLobbies(),
             Game.HasCheckpoint ? continueButton : FirstHeroButton);

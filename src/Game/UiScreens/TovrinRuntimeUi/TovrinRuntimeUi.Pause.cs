@@ -26,8 +26,6 @@ public sealed partial class TovrinRuntimeUi
     /// <summary>The pause menu shows, whether or not the game stands still.</summary>
     public bool PauseMenuOpen => Game.IsPaused || networkPauseVisible || fallbackPauseVisible;
 
-    private bool HasSettingsScreen => SettingsPanel.Exists();
-
     /// <summary>Whether other players are in the game, or about to be.</summary>
     public bool HasActiveNetworkSession()
     {
@@ -115,6 +113,13 @@ public sealed partial class TovrinRuntimeUi
         pauseButton.Rect.Scale = settingsButton.Rect.Scale = new(scale);
     }
 
+    private void ShowCornerButtons()
+    {
+        var chrome = IsCombatChromeShown;
+        pauseButton.Owner.ActiveSelf = chrome && !SettingsVisible;
+        settingsButton.Owner.ActiveSelf = !SettingsVisible && (chrome || (Game.ChoosingHero && !HubVisible && !ShowcaseVisible));
+    }
+
     private void BuildPausePanel()
     {
         pauseBackdrop = CreatePanel("Pause Modal Backdrop", SafeRoot, new(0f, 0f, 0f, 0.65f));
@@ -193,16 +198,14 @@ public sealed partial class TovrinRuntimeUi
     /// <summary>Joins the usable rows into a ring, and closes the gap that a hidden one leaves.</summary>
     private void ConfigurePauseNavigation()
     {
-        pauseSettingsButton.Owner.ActiveSelf = HasSettingsScreen;
         var canLeave = IsUsable(pauseLeaveButton);
-        var settings = HasSettingsScreen ? pauseSettingsButton : null;
         var leave = canLeave ? pauseLeaveButton : null;
         SetExplicitNavigation(uiScaleButton, up: pauseQuitButton, down: resumeButton, null, null);
-        SetExplicitNavigation(resumeButton, up: uiScaleButton, down: settings ?? leave ?? pauseQuitButton, null, null);
+        SetExplicitNavigation(resumeButton, up: uiScaleButton, down: pauseSettingsButton, null, null);
         SetExplicitNavigation(pauseSettingsButton, up: resumeButton, down: leave ?? pauseQuitButton, null, null);
-        SetExplicitNavigation(pauseLeaveButton, up: settings ?? resumeButton, down: pauseQuitButton, null, null);
-        SetExplicitNavigation(pauseQuitButton, up: leave ?? settings ?? resumeButton, down: uiScaleButton, null, null);
-        pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : HasSettingsScreen ? 112f : 150f);
+        SetExplicitNavigation(pauseLeaveButton, up: pauseSettingsButton, down: pauseQuitButton, null, null);
+        SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, null);
+        pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : 112f);
     }
 
     private bool IsInPauseMenu(UiSelectable? selected)

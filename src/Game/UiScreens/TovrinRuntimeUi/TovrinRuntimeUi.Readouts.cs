@@ -46,8 +46,8 @@ public sealed partial class TovrinRuntimeUi
         PcGamepadSupport.SetUiCombatBlocked(networkPauseVisible || SettingsVisible);
         pauseText.Text = IsMenuOpen ? "계속하기" : "메뉴";
         var chrome = IsCombatChromeShown;
-        StatusPanel.Owner.ActiveSelf = pauseButton.Owner.ActiveSelf = chrome;
-        settingsButton.Owner.ActiveSelf = chrome && HasSettingsScreen;
+        StatusPanel.Owner.ActiveSelf = chrome;
+        ShowCornerButtons();
         UpdatePartyBoonHud(chrome);
         if (chrome && !wasCombatChrome)
             combatGuideVisibleUntil = Clock.UnscaledTime + GuideSeconds;

@@ -1,8 +1,155 @@
 namespace Pellwicks.Tovrin.UiScreens;
 
+// The lower half of the settings' right column: which key or button does what.
 public sealed partial class TovrinRuntimeUi
 {
-    private void RefreshRebindLabels() { }
+    private const int RebindSeconds = 10;
+    private const float RebindResultSeconds = 3f;
 
-    private void UpdateRebindPresentation() { }
+    private static readonly RebindableAction[] RebindableActions = Enum.GetValues<RebindableAction>();
+
+    private readonly UiButton[] rebindButtons = new UiButton[RebindableActions.Length];
+    private readonly UiLabel[] rebindTexts = new UiLabel[RebindableActions.Length];
+    private readonly Readout<(RebindableAction Action, string Binding)>[] rebindCopies = [.. RebindableActions.Select(static _
+        => new Readout<(RebindableAction Action, string Binding)>(static row => $"{TovrinInputRouter.ActionLabel(row.Action)}  ·  {row.Binding}"))];
+
+    private readonly Readout<(RebindableAction Action, bool Gamepad, int Seconds, bool Mobile)> rebindInstructionCopy = new(static rebind
+        => RebindInstruction(rebind.Action, rebind.Gamepad, rebind.Seconds, rebind.Mobile));
+
+    private UiButton keyboardBindingProfileButton = null!;
+    private UiLabel keyboardBindingProfileText = null!;
+    private UiButton gamepadBindingProfileButton = null!;
+    private UiLabel gamepadBindingProfileText = null!;
+    private UiButton resetProfileBindingsButton = null!;
+    private UiButton resetBindingsButton = null!;
+    private bool rebindProfileGamepad; // whose buttons are shown and changed
+
+    /// <summary>What the player has to do now, and what ends the wait.</summary>
+    public static string RebindInstruction(RebindableAction action, bool gamepad, int seconds, bool mobile)
+    {
+        var wanted = mobile ? gamepad ? "패드" : "외부 키" : gamepad ? "패드 버튼" : "키";
+        var cancel = mobile ? "설정 닫기" : gamepad ? "START" : "ESC";
+        return $"{TovrinInputRouter.ActionLabel(action)} · {wanted} 입력 · {cancel} 취소 · {seconds}초";
+    }
+
+    private void BuildBindingControls(UiRect column)
+    {
+        keyboardBindingProfileButton = Button("Keyboard Binding Profile", BindingColor, new(-87f, -301f), new(166f, 32f), out keyboardBindingProfileText);
+        keyboardBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: false);
+        gamepadBindingProfileButton = Button("Gamepad Binding Profile", BindingColor, new(87f, -301f), new(166f, 32f), out gamepadBindingProfileText);
+        gamepadBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: true);
+        foreach (var action in RebindableActions)
+        {
+            var button = rebindButtons[(int)action] = CreateButton($"Rebind {action}", column, BindingColor, out var label);
+            button.Rect.Place(TopCenter, new(0f, -342f - 47f * (int)action), new(340f, 42f));
+            button.Clicked += () => BeginRebind(action);
+            label.Font = TovrinUiFonts.Body;
+            rebindTexts[(int)action] = label;
+        }
+
+        resetProfileBindingsButton = Button("Reset Selected Profile", new(0.18f, 0.25f, 0.38f, 0.96f), new(-87f, -532f), new(166f, 40f), out var resetText);
+        resetText.Text = "선택 조작 초기화";
+        resetProfileBindingsButton.Clicked += ResetSelectedProfileBindings;
+        resetBindingsButton = Button("Reset All Bindings", new(0.3f, 0.2f, 0.36f, 0.96f), new(87f, -532f), new(166f, 40f), out resetText);
+        resetText.Text = "전체 초기화 · 길게";
+        var progress = CreatePanel("Reset Hold Progress", resetBindingsButton.Rect, new(0.72f, 0.32f, 0.78f, 0.55f));
+        progress.Stretch(2f);
+        progress.Owner.MoveToFirst(); // behind the label
+        var fill = progress.Get<UiImage>()!;
+        fill.CatchesPointer = false;
+        resetBindingsButton.Add<HoldConfirmButton>().Initialize(resetBindingsButton, fill, resetText, ResetAllSeconds, ResetAllBindings,
+            () => SetSettingsPreviewMessage("전체 초기화 취소 · 길게 눌러 확정"));
+
+        UiButton Button(string name, Color color, Vector2 position, Vector2 size, out UiLabel label)
+        {
+            var button = CompactButton(name, color, bottomInset: 2f, out label);
+            button.Rect.Place(TopCenter, position, size);
+            return button;
+        }
+    }
+
+    private void SelectRebindProfile(bool gamepad)
+    {
+        if (TovrinInputRouter.IsRebinding || rebindProfileGamepad == gamepad)
+            return;
+        rebindProfileGamepad = gamepad;
+        SetSettingsPreviewMessage(!gamepad ? "키보드 조작 · 준비 완료"
+            : App.Input.Gamepads.Length > 0 ? "패드 조작 · 준비 완료"
+            : "패드 조작 · 연결 없이 설정 가능");
+        RefreshRebindLabels();
+    }
+
+    private void BeginRebind(RebindableAction action)
+    {
+        if (TovrinInputRouter.IsRebinding)
+            return;
+        rebindHintText.Text = RebindInstruction(action, rebindProfileGamepad, RebindSeconds, App.IsMobile);
+        SetRebindInteractable(false);
+        TovrinInputRouter.BeginRebind(action, rebindProfileGamepad, message =>
+        {
+            SetSettingsPreviewMessage(message, RebindResultSeconds);
+            SetRebindInteractable(true);
+            RefreshRebindLabels();
+        });
+    }
+
+    /// <summary>Counts down while the next press is awaited.</summary>
+    private void UpdateRebindPresentation()
+        => rebindHintText.Text = rebindInstructionCopy.Of((TovrinInputRouter.ActiveRebindAction, rebindProfileGamepad,
+            (int)MathF.Ceiling(TovrinInputRouter.RebindRemainingSeconds), App.IsMobile));
+
+    private void SetRebindInteractable(bool interactable)
+    {
+        foreach (var button in rebindButtons)
+            button.IsInteractable = interactable;
+        keyboardBindingProfileButton.IsInteractable = gamepadBindingProfileButton.IsInteractable = interactable;
+        resetProfileBindingsButton.IsInteractable = resetBindingsButton.IsInteractable = interactable;
+    }
+
+    private void ResetSelectedProfileBindings()
+    {
+        TovrinInputRouter.ResetBindings(rebindProfileGamepad);
+        SetSettingsPreviewMessage(rebindProfileGamepad ? "패드 조작 기본값 복구" : "키보드 조작 기본값 복구");
+        RefreshRebindLabels();
+    }
+
+    private void ResetAllBindings()
+    {
+        TovrinInputRouter.ResetBindings();
+        SetSettingsPreviewMessage("모든 조작 기본값 복구");
+        RefreshRebindLabels();
+    }
+
+    private void RefreshRebindLabels()
+    {
+        RefreshSettingsNote();
+        RefreshGraphicsHint();
+        foreach (var action in RebindableActions)
+            rebindTexts[(int)action].Text = rebindCopies[(int)action].Of((action, TovrinInputRouter.BindingLabel(action, rebindProfileGamepad)));
+
+        var hasPad = App.Input.Gamepads.Length > 0;
+        keyboardBindingProfileText.Text = rebindProfileGamepad ? "키보드" : "● 키보드";
+        gamepadBindingProfileText.Text = (rebindProfileGamepad, hasPad) switch
+        {
+            (true, true) => "● 패드",
+            (true, false) => "● 패드 미연결",
+            (false, true) => "패드",
+            (false, false) => "패드 미연결",
+        };
+        ShowProfile(keyboardBindingProfileButton, !rebindProfileGamepad);
+        ShowProfile(gamepadBindingProfileButton, rebindProfileGamepad);
+        if (!TovrinInputRouter.IsRebinding && Clock.UnscaledTime >= settingsPreviewMessageUntil)
+            rebindHintText.Text = ProfileHint();
+
+        static void ShowProfile(UiButton button, bool isSelected)
+            => SetButtonColor(button, isSelected ? new(0.18f, 0.44f, 0.66f, 0.98f) : new(0.11f, 0.18f, 0.31f, 0.96f));
+    }
+
+    private string ProfileHint() => (rebindProfileGamepad, App.IsMobile) switch
+    {
+        (true, true) => "외부 패드 키 설정 · 터치 조작은 유지",
+        (false, true) => "외부 키보드 키 설정 · 터치 조작은 유지",
+        (true, false) => "패드 조작",
+        (false, false) => "키보드 조작",
+    };
 }

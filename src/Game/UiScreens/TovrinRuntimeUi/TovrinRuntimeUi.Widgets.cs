@@ -15,6 +15,8 @@ public sealed partial class TovrinRuntimeUi
     internal static readonly Vector2 BottomCenter = new(0.5f, 0f);
     internal static readonly Vector2 Center = new(0.5f, 0.5f);
 
+    private static readonly Color MarkColor = new(0.25f, 0.72f, 1f); // what a slider or a toggle is set to
+
     public static UiRect CreateRect(string name, UiRect parent) => parent.Scene.Create<UiRect>(name, parent.Owner);
 
     public static UiRect CreatePanel(string name, UiRect parent, Color color)
@@ -70,9 +72,7 @@ public sealed partial class TovrinRuntimeUi
 
     public static UiTextField CreateInputField(string name, UiRect parent, string initialValue, string placeholderText)
     {
-        var panel = CreatePanel(name, parent, new(0.06f, 0.075f, 0.13f));
-        var rim = panel.Add<UiOutline>(); // the field is nearly as dark as the panels that hold it
-        (rim.Color, rim.Offset) = (new(0.3f, 0.4f, 0.58f, 0.8f), new(1.5f, -1.5f));
+        var panel = CreateWell(name, parent, new(0.06f, 0.075f, 0.13f));
         var text = CreateText("Text", panel, 16, TextAlignment.MiddleLeft, Color.White, localized: false);
         var placeholder = CreateText("Placeholder", panel, 16, TextAlignment.MiddleLeft, new(0.5f, 0.55f, 0.68f));
         placeholder.Text = placeholderText;
@@ -84,6 +84,40 @@ public sealed partial class TovrinRuntimeUi
         field.Placeholder = placeholder;
         field.Text = initialValue;
         return field;
+    }
+
+    public static UiSlider CreateSlider(string name, UiRect parent)
+    {
+        var panel = CreateWell(name, parent, new(0.09f, 0.11f, 0.18f));
+        var fillArea = CreateRect("Fill Area", panel);
+        fillArea.Stretch(4f);
+        var fill = CreatePanel("Fill", fillArea, MarkColor);
+        fill.Stretch();
+        var track = CreateRect("Handle Slide Area", panel);
+        track.Stretch(new Vector2(9f, 0f), new Vector2(-9f, 0f)); // so that the handle never leaves the slider
+        var handle = CreatePanel("Handle", track, Color.White);
+        handle.Place(Center, Vector2.Zero, new(18f, 30f));
+
+        var slider = panel.Add<UiSlider>();
+        (slider.FillRect, slider.HandleRect, slider.TintTarget) = (fill, handle, handle.Get<UiImage>());
+        return slider;
+    }
+
+    public static UiToggle CreateToggle(string name, UiRect parent, string labelText)
+    {
+        var rect = CreateRect(name, parent);
+        var box = CreateWell("Background", rect, new(0.09f, 0.11f, 0.18f));
+        box.Place(new(0f, 0.5f), Vector2.Zero, new(30f, 30f));
+        var mark = CreatePanel("Checkmark", box, MarkColor);
+        mark.Stretch(6f);
+        var label = CreateText("Label", rect, 18, TextAlignment.MiddleLeft, Color.White);
+        (label.Text, label.HasBestFit, label.MinFontSize, label.MaxFontSize) = (labelText, true, 12, 18);
+        label.Rect.Stretch(new Vector2(36f, 0f), Vector2.Zero);
+        label.CatchesPointer = true; // a click on the word will do
+
+        var toggle = rect.Add<UiToggle>();
+        (toggle.TintTarget, toggle.Mark) = (box.Get<UiImage>(), mark.Get<UiImage>());
+        return toggle;
     }
 
     public static void Stretch(UiRect rect, float inset) => rect.Stretch(inset);
@@ -102,6 +136,15 @@ public sealed partial class TovrinRuntimeUi
             Highlighted = Color.Lerp(Color.White, color, 0.18f),
             Pressed = new(0.78f, 0.78f, 0.78f),
         };
+    }
+
+    /// <summary>A rimmed panel for what the player fills in. It is nearly as dark as the panels that hold it.</summary>
+    private static UiRect CreateWell(string name, UiRect parent, Color color)
+    {
+        var panel = CreatePanel(name, parent, color);
+        var rim = panel.Add<UiOutline>();
+        (rim.Color, rim.Offset) = (new(0.3f, 0.4f, 0.58f, 0.8f), new(1.5f, -1.5f));
+        return panel;
     }
 
     /// <summary>What a colour has to be multiplied with to become another. What has none of a channel gains none.</summary>

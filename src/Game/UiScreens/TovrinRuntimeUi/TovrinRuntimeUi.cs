@@ -73,7 +73,7 @@ public sealed partial class TovrinRuntimeUi : Component
         BuildMenuSelectionMarker();
         BuildControllerDiagnostics();
         foreach (var panel in (ReadOnlySpan<UiRect?>)[
-            heroPanel, ShowcasePanel, HubPanel, UpgradePanel, RoutePanel, ResultPanel, SettingsPanel, pausePanel, pauseBackdrop, quitBackdrop,
+            heroPanel, ShowcasePanel, HubPanel, UpgradePanel, RoutePanel, ResultPanel, settingsBackdrop, pausePanel, pauseBackdrop, quitBackdrop,
             heroIntroPanel, RoomTransitionPanel, RecoveryTransitionPanel, ControllerConnectionPanel])
             if (panel.Exists())
                 panel.Owner.ActiveSelf = false;

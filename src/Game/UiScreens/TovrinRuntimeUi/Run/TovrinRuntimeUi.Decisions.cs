@@ -123,8 +123,6 @@ public sealed partial class TovrinRuntimeUi
         UpdateResultPanel(player);
 
         RefreshPausePresentation();
-        if (SettingsPanel.Exists())
-            SetPanel(SettingsPanel, SettingsVisible);
     }
 
     private void RefreshBlessings(PlayerHero player)

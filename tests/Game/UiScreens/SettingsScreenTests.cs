@@ -1,0 +1,181 @@
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+public sealed class SettingsScreenTests
+{
+    [Fact]
+    public void TheGameStandsStillWhileItsSettingsAreOpen()
+    {
+        using var screens = new Screens();
+        screens.Click("Settings"); // on the first screen there is nothing to stop
+        Assert.False(screens.Game.IsPaused);
+        screens.Click("Close Settings");
+        Assert.Equal("heroes", screens.Open);
+
+        screens.BeginRun();
+        screens.Click("Settings");
+        Assert.True(screens.Game.IsPaused);
+        screens.Click("Close Settings");
+        Assert.False(screens.Game.IsPaused);
+        Assert.Null(screens.Selected);
+
+        screens.Press(Key.Escape);
+        screens.Click("Pause Settings");
+        screens.Press(Key.Escape);
+        Assert.True(screens.Game.IsPaused); // it was before
+    }
+
+    [Fact]
+    public void EveryChangeHoldsAtOnceAndIsStored()
+    {
+        using var screens = new Screens();
+        screens.Click("Settings");
+        screens.Press(Key.LeftArrow);
+        Assert.Equal(0.95f, CombatFeedback.MasterVolume, tolerance: 0.001f);
+        Assert.Equal("전체 음량 95% · 확인음", screens.TextOf("Rebind Hint"));
+        screens.Press(Key.DownArrow);
+        screens.Press(Key.RightArrow);
+        Assert.Equal(0.85f, CombatFeedback.SfxVolume, tolerance: 0.001f);
+        Assert.Equal(0.85f, screens.App.Preferences.GetFloat(CombatFeedback.SfxVolumeKey, 0f), tolerance: 0.001f);
+
+        screens.Click("Motion Feedback");
+        Assert.Equal((MotionFeedbackLevel.Off, "움직임 · 끔"), (AccessibilitySettings.MotionLevel, screens.TextOf("Motion Feedback")));
+        screens.Click("Color Vision");
+        Assert.Equal("색각 · 적록", screens.TextOf("Color Vision"));
+        Assert.Equal(AccessibilitySettings.SemanticColor(SemanticColorPurpose.Danger), screens.Find("Meaning Preview 2").Get<UiImage>()!.Color);
+        screens.Run(seconds: 1.4f);
+        Assert.Equal("키보드 조작", screens.TextOf("Rebind Hint"));
+    }
+
+    [Fact]
+    public void VibrationIsFeltWheneverItIsSwitched()
+    {
+        using var screens = new Screens();
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Ui.ToggleSettings();
+        screens.Run(seconds: 0.1f);
+        foreach (var isEnabled in (bool[])[false, true])
+        {
+            Assert.Equal(0f, screens.Pad.LowMotor);
+            screens.Find("Haptics").Get<UiToggle>()!.Click();
+            Assert.Equal(isEnabled, CombatFeedback.HapticsEnabled);
+            Assert.True(screens.Pad.LowMotor > 0f);
+            screens.Run(seconds: 0.2f);
+        }
+    }
+
+    [Theory]
+    //          safe area   phone  columns  scale   top
+    [InlineData(1920, 1080, false, true, 1f, 129.6f)]
+    [InlineData(920, 760, false, false, 1f, 91.2f)]
+    [InlineData(780, 640, true, false, 0.8399f, 76.8f)]
+    [InlineData(1024, 600, false, true, 0.785f, 72f)]
+    public void ColumnsStandSideBySideWhereThereIsRoom(int width, int height, bool mobile, bool twoColumns, float scale, float topMargin)
+    {
+        var layout = TovrinRuntimeUi.EvaluateSettingsLayout(new(width, height), mobile);
+        Assert.Equal(twoColumns, layout.TwoColumns);
+        Assert.Equal(scale, layout.Scale, tolerance: 0.0001f);
+        Assert.Equal(topMargin, layout.TopMargin, tolerance: 0.001f);
+    }
+
+    [Fact]
+    public void ANarrowWindowHidesTheGraphicsAndTheirSelection()
+    {
+        using var screens = new Screens();
+        screens.Click("Settings");
+        screens.Click("화질 Button");
+        screens.App.Screen.Resize(380, 900);
+        screens.Frame();
+        Assert.False(screens.IsShown("화질 Button"));
+        Assert.Equal("전체 음량 Volume", screens.Selected);
+        Assert.Empty(screens.FindFlaws(smallestPixels: 5f)); // no window is narrower than a phone
+    }
+
+    [Fact]
+    public void ANewDisplayModeStaysOnlyWhenThePlayerSaysSo()
+    {
+        using var screens = new Screens();
+        var before = screens.App.Screen.Mode;
+        screens.Click("Settings");
+        screens.Click("화면 모드 Button");
+        Assert.Equal("Revert Display", screens.Selected);
+        Assert.Equal("15초 후 자동 복원 · ESC / B 취소", screens.TextOf("Display Revert Countdown"));
+        var tried = screens.App.Screen.Mode;
+        Assert.NotEqual(before, tried);
+
+        screens.Run(seconds: 15f);
+        Assert.Equal((before, "화면 모드 Button"), (screens.App.Screen.Mode, screens.Selected));
+
+        screens.Press(Key.Enter);
+        screens.Press(Key.RightArrow);
+        screens.Press(Key.Enter);
+        Assert.Equal("settings", screens.Open);
+        screens.Run(seconds: 15f);
+        Assert.Equal(tried, screens.App.Screen.Mode);
+    }
+
+    [Fact]
+    public void AKeyIsChangedByPressingTheNewOne()
+    {
+        using var screens = new Screens();
+        screens.Click("Settings");
+        screens.Click("Rebind Dash");
+        Assert.False(screens.Find("Reset All Bindings").Get<UiButton>()!.IsUsable);
+        screens.Run(seconds: 2.1f);
+        Assert.Equal("대시 · 키 입력 · ESC 취소 · 8초", screens.TextOf("Rebind Hint"));
+        screens.Press(Key.P);
+        screens.Run(seconds: 0.2f);
+        Assert.Equal("조작 키 저장 완료", screens.TextOf("Rebind Hint"));
+        Assert.Equal("대시  ·  P", screens.TextOf("Rebind Dash"));
+
+        screens.Click("Rebind Dash");
+        screens.Press(Key.Space);
+        screens.Run(seconds: 0.2f);
+        Assert.Equal("공격에 사용 중 · 다른 버튼 선택 · 기존 조작 복구", screens.TextOf("Rebind Hint"));
+        Assert.Equal("대시  ·  P", screens.TextOf("Rebind Dash"));
+
+        screens.Click("Gamepad Binding Profile");
+        Assert.Equal("대시  ·  BUTTON EAST", screens.TextOf("Rebind Dash"));
+        screens.Click("Reset Selected Profile"); // of the gamepad
+        screens.Click("Keyboard Binding Profile");
+        Assert.Equal("대시  ·  P", screens.TextOf("Rebind Dash"));
+        screens.Click("Reset Selected Profile");
+        Assert.Equal("대시  ·  LEFT SHIFT", screens.TextOf("Rebind Dash"));
+    }
+
+    [Fact]
+    public void ResettingEverythingHasToBeHeld()
+    {
+        using var screens = new Screens();
+        screens.Click("Settings");
+        screens.Click("Rebind Dash");
+        screens.Press(Key.P);
+        screens.Run(seconds: 0.2f);
+        var hold = screens.Find("Reset All Bindings").Get<HoldConfirmButton>()!;
+        var mouse = screens.Input.Mouse.LeftButton;
+
+        screens.Input.MoveMouse(screens.Rect("Reset All Bindings").ScreenRect.Center);
+        screens.Input.Press(mouse);
+        screens.Run(seconds: 0.6f);
+        Assert.InRange(hold.Progress, 0.45f, 0.55f);
+        Assert.StartsWith("계속 누르기 · ", screens.TextOf("Reset All Bindings"));
+        screens.Input.MoveMouse(Vector2.One);
+        screens.Frame();
+        Assert.Equal((0f, 1), (hold.Progress, hold.CancellationCount));
+        Assert.Equal("전체 초기화 취소 · 길게 눌러 확정", screens.TextOf("Rebind Hint"));
+        Assert.Equal("대시  ·  P", screens.TextOf("Rebind Dash"));
+        screens.Input.Release(mouse);
+        screens.Frame();
+
+        // Another button takes over: it begins anew.
+        hold.Get<UiButton>()!.Select();
+        screens.Input.Press(screens.Pad.South);
+        screens.Run(seconds: 1f);
+        screens.Input.Press(Key.Enter);
+        screens.Run(seconds: 1f);
+        Assert.Equal(2, hold.CancellationCount);
+        Assert.Equal("대시  ·  P", screens.TextOf("Rebind Dash"));
+        screens.Run(seconds: 3f); // once, however long it is held
+        Assert.Equal(0f, hold.Progress);
+        Assert.Equal("대시  ·  LEFT SHIFT", screens.TextOf("Rebind Dash"));
+    }
+}
