@@ -28,8 +28,8 @@ public sealed partial class TovrinRuntimeUi
     public static string RebindInstruction(RebindableAction action, bool gamepad, int seconds, bool mobile)
     {
         var wanted = mobile ? gamepad ? "패드" : "외부 키" : gamepad ? "패드 버튼" : "키";
-        var cancel = mobile ? "설정 닫기" : gamepad ? "START" : "ESC";
-        return $"{TovrinInputRouter.ActionLabel(action)} · {wanted} 입력 · {cancel} 취소 · {seconds}초";
+        var cancel = mobile ? "설정 닫기 취소" : gamepad ? "START 취소" : "ESC 취소";
+        return $"{TovrinInputRouter.ActionLabel(action)} · {wanted} 입력 · {cancel} · {seconds}초";
     }
 
     private void BuildBindingControls(UiRect column)
