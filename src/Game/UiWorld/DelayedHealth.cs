@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>
 /// The pale part of a health bar: what was lost stays to be seen for a moment, then slides after the health.
 /// </summary>
-internal struct DelayedHealth(float health = 1f)
+internal struct DelayedHealth(float health)
 {
     private const float Noticeable = 0.0001f;
 

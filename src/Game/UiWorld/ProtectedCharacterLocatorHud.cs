@@ -91,7 +91,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
     }
 
     private string StatusOf(CoopCompanion companion) => companion.IsDowned ? "" : slots[(int)companion.Role.Id].Status.Of(
-        (companion.IsGuarding, companion.IsPartyShielded, Readout.Tenths(companion.PartyShieldRemaining), MathF.Round(companion.HealthFraction, 2)));
+        (companion.IsGuarding, companion.IsPartyShielded, Readout.Tenths(companion.PartyShieldRemaining),
+            MathF.Round(companion.HealthFraction, 2)));
 
     private void Show(CharacterVisual visual, HeroRoleDefinition role, bool isLocal, string status, Camera camera)
     {
@@ -140,7 +141,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
         slot.Label.Text = slot.Copy.Of((role.Id, isLocal, isTargeted, status));
         slot.Label.Color = status != "" ? new(0.96f, 0.98f, 1f) : role.AccentColor.Lighten(0.55f);
         slot.Label.FontSize = App.IsMobile ? 17 : (int)Math.Clamp(MathF.Ceiling(14f / overlay.EncounterCanvasScale), 17f, 32f);
-        slot.Badge.Size = Vector2.Max(new(MathF.Ceiling(slot.Label.PreferredWidth) + 24f, MathF.Ceiling(slot.Label.PreferredHeight) + 10f), new(96f, 28f));
+        slot.Badge.Size = Vector2.Max(new(MathF.Ceiling(slot.Label.PreferredWidth) + 24f, MathF.Ceiling(slot.Label.PreferredHeight) + 10f),
+            new(96f, 28f));
     }
 
     /// <summary>Tries the last place first, then lanes above and below the pin, then columns beside it.</summary>
@@ -163,10 +165,12 @@ public sealed class ProtectedCharacterLocatorHud : Component
     {
         var (size, safe) = (slot.Badge.Size, safeRoot.LocalRect.Expand(-4f));
         var up = size.Y * 0.5f + PinGap;
-        place = new(Math.Clamp(point.X + (size.X + 16f) * at.Column, safe.X + size.X * 0.5f, MathF.Max(safe.Max.X - size.X * 0.5f, safe.X + size.X * 0.5f)),
+        place = new(Math.Clamp(point.X + (size.X + 16f) * at.Column, safe.X + size.X * 0.5f,
+            MathF.Max(safe.Max.X - size.X * 0.5f, safe.X + size.X * 0.5f)),
             point.Y + (at.Lane >= 0 ? up + LanePitch * at.Lane : -up + LanePitch * (at.Lane + 1)));
         var rect = Rect.FromCenter(place, size);
-        if (rect.Y < safe.Y || rect.Max.Y > safe.Max.Y || rect.Expand(PinRoom).Contains(point) || overlay.IsCovered(rect.Expand(4f), exceptStatusOf: role))
+        if (rect.Y < safe.Y || rect.Max.Y > safe.Max.Y || rect.Expand(PinRoom).Contains(point)
+            || overlay.IsCovered(rect.Expand(4f), exceptStatusOf: role))
             return false;
         foreach (var other in badges)
             if (other.Overlaps(rect.Expand(4f)))

@@ -17,10 +17,12 @@ public sealed class OverlayTests
     [InlineData(1024, 600, GameLanguage.Spanish)]
     public void NothingInAFullFightCoversAnythingElse(int width, int height, GameLanguage language)
     {
-        using var run = new TestRun(options: new() { Width = width, Height = height, Language = GameLocalization.Code(language) }).Begin(companions: true);
+        var screen = new AppOptions { Width = width, Height = height, Language = GameLocalization.Code(language) };
+        using var run = new TestRun(options: screen).Begin(companions: true);
         run.Until(() => !run.Game.IsSpawnProtected);
         for (var i = 0; i < 8; i++)
-            run.Game.SpawnEnemy(new Vector3(0f, 0f, 8f).Turned(i * 45f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0f,
+            run.Game.SpawnEnemy(new Vector3(0f, 0f, 8f).Turned(i * 45f),
+                i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0f,
                 i % 3 == 0 ? EliteModifier.Bulwark : EliteModifier.None)!.DifficultyMultiplier = 3f;
         run.Game.SpawnEnemy(new(0f, 0f, 5f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 0f, EliteModifier.None);
 
@@ -32,7 +34,8 @@ public sealed class OverlayTests
             seen.UnionWith(shown.Select(static panel => panel.Name));
             foreach (var a in shown)
                 foreach (var b in shown)
-                    Assert.False(a != b && a.ScreenRect.Overlaps(b.ScreenRect), $"{a.Name} {a.ScreenRect} covers {b.Name} {b.ScreenRect} after {second / 2f} s.");
+                    Assert.False(a != b && a.ScreenRect.Overlaps(b.ScreenRect),
+                        $"{a.Name} {a.ScreenRect} covers {b.Name} {b.ScreenRect} after {second / 2f} s.");
         }
 
         Assert.True(seen.Count >= 7, $"Only {string.Join(", ", seen)} were seen.");

@@ -40,8 +40,9 @@ public sealed class HudPage : Page
                 break;
             case Scenery.Swarm:
                 for (var i = 0; i < 9; i++)
-                    game.SpawnEnemy(new Vector3(0f, 0f, 7f).Turned(i * 40f), i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false,
-                        delay: 0f, i % 4 == 1 ? EliteModifier.Bulwark : EliteModifier.None)!.DifficultyMultiplier = 12f;
+                    game.SpawnEnemy(new Vector3(0f, 0f, 7f).Turned(i * 40f),
+                        i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0f,
+                        i % 4 == 1 ? EliteModifier.Bulwark : EliteModifier.None)!.DifficultyMultiplier = 12f;
                 break;
             case Scenery.Party:
                 game.Companions[0].TakeDamage(45f);
@@ -53,7 +54,8 @@ public sealed class HudPage : Page
                 game.Companions[0].Position = new(8f, 1f, -4f);
                 game.Companions[0].TakeDamage(1e6f);
                 for (var i = 0; i < 5; i++)
-                    game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f, EliteModifier.None)!.DifficultyMultiplier = 12f;
+                    game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f,
+                        EliteModifier.None)!.DifficultyMultiplier = 12f;
                 break;
             default:
                 game.Companions[0].Position = new(1.5f, 1f, -3f);

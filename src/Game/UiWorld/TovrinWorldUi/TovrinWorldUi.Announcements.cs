@@ -20,7 +20,8 @@ public sealed partial class TovrinWorldUi
     private bool hasShortVote;
 
     private readonly Readout<(string Warning, int Percent, float Remaining)> attackHeaderCopy = new(static attack =>
-        $"! {attack.Warning} // {attack.Percent}%" + (attack.Remaining > 0f ? "\n" + CombatHudText.SweepWarningRemaining(attack.Remaining) : ""));
+        $"! {attack.Warning} // {attack.Percent}%"
+        + (attack.Remaining > 0f ? "\n" + CombatHudText.SweepWarningRemaining(attack.Remaining) : ""));
 
     private readonly Readout<(string Header, string Hint)> hintedAttackCopy = new(static attack => $"{attack.Header}\n{attack.Hint}");
     private readonly Readout<(int Wave, string Room)> waveCopy = new(static wave => $"구역 {wave.Wave} · {wave.Room}");
@@ -33,9 +34,11 @@ public sealed partial class TovrinWorldUi
 
     private readonly Readout<(int Responses, int Voters)> shortVoteCopy = new(static vote => $"파티 강화 투표 · {vote.Responses}/{vote.Voters}명 응답");
 
-    private readonly Readout<(float Remaining, int Responses, int Voters, BlessingId A, BlessingId B, BlessingId C)> voteCopy = new(static vote =>
+    private readonly Readout<VoteFacts> voteCopy = new(static vote =>
         $"파티 강화 투표 {vote.Remaining:0.0}초 · {vote.Responses}/{vote.Voters}명 응답 · [1] {BlessingCatalog.KoreanVoteName(vote.A)}"
         + $"  [2] {BlessingCatalog.KoreanVoteName(vote.B)}  [3] {BlessingCatalog.KoreanVoteName(vote.C)}");
+
+    private readonly record struct VoteFacts(float Remaining, int Responses, int Voters, BlessingId A, BlessingId B, BlessingId C);
 
     /// <summary>What the line tells. Notices of the fight get the room beside the status panel.</summary>
     private enum Notice
@@ -101,8 +104,8 @@ public sealed partial class TovrinWorldUi
         if (vote.Active)
             return Announce(Notice.Other, hasShortVote
                 ? shortVoteCopy.Of((party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount))
-                : voteCopy.Of((Readout.Tenths(party.SpecialistRelicVoteRemaining), party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount,
-                    vote.Offer0, vote.Offer1, vote.Offer2)), new(0.72f, 0.52f, 1f), 18);
+                : voteCopy.Of(new(Readout.Tenths(party.SpecialistRelicVoteRemaining), party.SpecialistRelicResponseCount,
+                    party.SpecialistRelicVoterCount, vote.Offer0, vote.Offer1, vote.Offer2)), new(0.72f, 0.52f, 1f), 18);
         return vote is { Resolved: true, Winner: >= 0 and <= 2 } && party.SpecialistRelicVoteRemaining > 0f
             && Announce(Notice.Other, $"파티 강화 · {BlessingCatalog.KoreanVoteName(vote.Offer(vote.Winner))} 획득", new(0.48f, 1f, 0.82f), 20);
     }
@@ -112,7 +115,8 @@ public sealed partial class TovrinWorldUi
     {
         EnemyAgent? attacker = null;
         foreach (var enemy in game.Enemies)
-            if (enemy.Exists() && enemy.IsTelegraphingAttack && (attacker == null || enemy.AttackWarningPriority > attacker.AttackWarningPriority))
+            if (enemy.Exists() && enemy.IsTelegraphingAttack
+                && (attacker == null || enemy.AttackWarningPriority > attacker.AttackWarningPriority))
                 attacker = enemy;
         if (attacker == null)
             return false;
@@ -144,9 +148,11 @@ public sealed partial class TovrinWorldUi
         if (NetworkEnemyAgent.TrinityClearAnnouncementRemaining > 0f)
             return Announce(Notice.BossOutcome, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
         if (NetworkEnemyAgent.BossRecoveryResumeAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, bossResumeCopy.Of(Readout.Tenths(NetworkEnemyAgent.BossRecoveryResumeGraceRemaining)), SuccessColor, 19);
+            return Announce(Notice.BossOutcome, bossResumeCopy.Of(Readout.Tenths(NetworkEnemyAgent.BossRecoveryResumeGraceRemaining)),
+                SuccessColor, 19);
         if (NetworkEnemyAgent.BossRecoveryPacingAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, CombatHudText.BossRecovery(NetworkEnemyAgent.BossRecoveryQueuedFollowUpPreserved), new(0.42f, 0.72f, 1f), 19);
+            return Announce(Notice.BossOutcome, CombatHudText.BossRecovery(NetworkEnemyAgent.BossRecoveryQueuedFollowUpPreserved),
+                new(0.42f, 0.72f, 1f), 19);
         return NetworkEnemyAgent.BossRuneAdaptAnnouncementRemaining > 0f
             && Announce(Notice.BossOutcome, $"{CombatHudText.BossAdaptTitle} · {followUp}", new(0.72f, 0.48f, 1f), 19);
     }

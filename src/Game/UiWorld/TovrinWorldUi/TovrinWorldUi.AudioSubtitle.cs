@@ -51,7 +51,8 @@ public sealed partial class TovrinWorldUi
         if (App.Graphics.GameCamera is not { } camera || way.LengthSquared() <= 0.01f)
             return "중앙";
         way = way.Normalized();
-        var (side, ahead) = (Vector3.Dot(way, Vector3.Transform(Vectors.Right, camera.Rotation)), Vector3.Dot(way, camera.Forward.Flat().Normalized()));
+        var (side, ahead) = (Vector3.Dot(way, Vector3.Transform(Vectors.Right, camera.Rotation)),
+            Vector3.Dot(way, camera.Forward.Flat().Normalized()));
         return MathF.Abs(side) > SidewaysShare * MathF.Abs(ahead) ? side > 0f ? "오른쪽" : "왼쪽" : ahead >= 0f ? "앞" : "뒤";
     }
 
@@ -89,7 +90,8 @@ public sealed partial class TovrinWorldUi
         audioSubtitle.FontSize = App.IsMobile ? 18 : ReadableSize(14f, 18, 28);
         audioSubtitle.IsBold = !isRoomy;
         var widest = isRoomy ? 620f : 900f;
-        audioSubtitle.Rect.Size = new(App.IsMobile ? widest : Math.Clamp(MathF.Ceiling(audioSubtitle.PreferredWidth) + 16f, 120f, widest), isRoomy ? 38f : 68f);
+        audioSubtitle.Rect.Size = new(App.IsMobile ? widest : Math.Clamp(MathF.Ceiling(audioSubtitle.PreferredWidth) + 16f, 120f, widest),
+            isRoomy ? 38f : 68f);
     }
 
     private void SeparateAudioSubtitleFromParty()
@@ -97,7 +99,8 @@ public sealed partial class TovrinWorldUi
         var rect = audioSubtitle.Rect;
         var place = new Vector2(0f, App.IsMobile ? MathF.Max(SubtitleHeight, 100f * UiScaleSettings.TouchControlScale + 16f) : SubtitleHeight);
         rect.AnchoredPosition = place;
-        if (App.IsMobile || EncounterCanvasScale >= RoomyScale || !TryHudRect(partyHud, out var party) || !TryHudRect(rect, out var own) || !own.Overlaps(party))
+        if (App.IsMobile || EncounterCanvasScale >= RoomyScale || !TryHudRect(partyHud, out var party) || !TryHudRect(rect, out var own)
+            || !own.Overlaps(party))
             return;
         var safe = safeRoot.LocalRect;
         var left = party.X - own.Width * 0.5f - 16f;

@@ -35,7 +35,8 @@ public sealed partial class TovrinWorldUi
     private readonly Readout<(string Direction, float Remaining)> resumeCopy = new(static resume =>
         $"[{resume.Direction}] {CombatHudText.BossResumeTitle}\n공격까지 {resume.Remaining:0.0}초 · 대열 정비");
 
-    private readonly Readout<(string Direction, string Attack)> imminentCopy = new(static attack => $"[{attack.Direction}] 공격 임박\n{attack.Attack} · 대비하세요");
+    private readonly Readout<(string Direction, string Attack)> imminentCopy = new(static attack =>
+        $"[{attack.Direction}] 공격 임박\n{attack.Attack} · 대비하세요");
 
     private readonly Readout<(string Direction, string Attack, string Advice, int Percent)> handoffCopy = new(static attack =>
         $"[{attack.Direction}] {attack.Attack}\n{attack.Advice} · {attack.Percent}%");
@@ -49,7 +50,8 @@ public sealed partial class TovrinWorldUi
             return;
         }
 
-        var sign = bossTargetIndicator ??= new(overlayRoot, "Offscreen Boss Target", new(0.055f, 0.018f, 0.035f, 0.97f), bar: 9f, TovrinUiFonts.Emphasis);
+        var sign = bossTargetIndicator ??= new(overlayRoot, "Offscreen Boss Target", new(0.055f, 0.018f, 0.035f, 0.97f), bar: 9f,
+            TovrinUiFonts.Emphasis);
         var direction = ScreenDirection(camera.WorldToViewport(target.Position));
         sign.Show();
         sign.Accent.Color = HeroRoleCatalog.Get(target.Role).AccentColor;
@@ -80,7 +82,8 @@ public sealed partial class TovrinWorldUi
     {
         var sequence = NetworkEnemyAgent.BossRuneAdaptAnnouncementSequence;
         var position = NetworkEnemyAgent.BossRuneAdaptAnnouncementPosition;
-        if (sequence <= 0 || App.Graphics.GameCamera is not { } camera || camera.WorldToViewport(position) is var seen && IsInsideCombatViewport(seen))
+        if (sequence <= 0 || App.Graphics.GameCamera is not { } camera || camera.WorldToViewport(position) is var seen
+                && IsInsideCombatViewport(seen))
         {
             bossRuneAdaptIndicator?.Hide();
             return;
@@ -111,7 +114,8 @@ public sealed partial class TovrinWorldUi
             return;
         }
 
-        var sign = bossRecoveryResumeIndicator ??= new(overlayRoot, "Offscreen Warden Resume", new(0.018f, 0.052f, 0.065f, 0.97f), bar: 9f, font);
+        var sign = bossRecoveryResumeIndicator ??= new(overlayRoot, "Offscreen Warden Resume", new(0.018f, 0.052f, 0.065f, 0.97f), bar: 9f,
+            font);
         var direction = ScreenDirection(seen);
         hasHandoffStarted &= sign.IsShown;
         sign.Show();
@@ -125,7 +129,8 @@ public sealed partial class TovrinWorldUi
     }
 
     /// <summary>Sizes a sign of two short lines, and keeps it off the corners.</summary>
-    private void ShowAnnouncementSign(DangerIndicator sign, Vector2 direction, float aside, (float Full, float Reduced, float Speed) pulse, float side)
+    private void ShowAnnouncementSign(DangerIndicator sign, Vector2 direction, float aside, (float Full, float Reduced, float Speed) pulse,
+        float side)
     {
         sign.Label.FontSize = App.IsMobile ? 15 : ReadableSize(14f, 15, 28);
         sign.Fit(304f, MathF.Min(safeRoot.Width - 32f, 560f), 64f);
@@ -148,7 +153,8 @@ public sealed partial class TovrinWorldUi
         var isAttacking = boss != null && boss.IsTelegraphingAttack && boss.CurrentWarningAction == handoffAction;
         var hasEnded = handoffAction == NetworkEnemyAction.None || Clock.UnscaledTime > handoffUntil || (hasHandoffStarted && !isAttacking);
         if (hasEnded || App.Graphics.GameCamera is not { } camera
-            || camera.WorldToViewport(boss != null ? boss.Position + Vectors.Up * BossLift : handoffPosition) is var seen && IsInsideCombatViewport(seen))
+            || camera.WorldToViewport(boss != null ? boss.Position + Vectors.Up * BossLift : handoffPosition) is var seen
+                && IsInsideCombatViewport(seen))
         {
             sign.Hide();
             return;
@@ -201,7 +207,8 @@ public sealed partial class TovrinWorldUi
     private void ShowRuneLane(int index, in BossRuneLaneSnapshot lane, Camera camera, ref int targets)
     {
         while (bossRuneLaneIndicators.Count <= index)
-            bossRuneLaneIndicators.Add(new(overlayRoot, "Boss Rune Edge Guidance", new(0.035f, 0.022f, 0.06f, 0.96f), bar: 7f, TovrinUiFonts.Emphasis));
+            bossRuneLaneIndicators.Add(new(overlayRoot, "Boss Rune Edge Guidance", new(0.035f, 0.022f, 0.06f, 0.96f), bar: 7f,
+                TovrinUiFonts.Emphasis));
         var sign = bossRuneLaneIndicators[index];
         var seen = camera.WorldToViewport(lane.Origin + lane.Direction * LaneReach + Vectors.Up * GroundLift);
         var way = new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * (seen.Z < 0f ? -1f : 1f);

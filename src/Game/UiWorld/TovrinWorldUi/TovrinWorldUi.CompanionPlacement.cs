@@ -33,7 +33,8 @@ public sealed partial class TovrinWorldUi
     {
         heroBody = null;
         var feet = game.Player.Position - Vectors.Up;
-        if (!TryProject(camera.WorldToScreen(feet), out var low) || !TryProject(camera.WorldToScreen(feet + Vectors.Up * HeroHeight), out var high))
+        if (!TryProject(camera.WorldToScreen(feet), out var low)
+            || !TryProject(camera.WorldToScreen(feet + Vectors.Up * HeroHeight), out var high))
             return;
         var height = high.Y - low.Y;
         heroBody = Rect.FromCenter((low + high) * 0.5f, new(height * 0.7f, height));
@@ -83,7 +84,8 @@ public sealed partial class TovrinWorldUi
 
         bool TryPlace(Vector2 wanted, out Vector2 place)
         {
-            place = new(Fit(wanted.X, room.X + size.X * 0.5f, room.Max.X - size.X * 0.5f), Fit(wanted.Y, room.Y + size.Y * 0.5f, room.Max.Y - size.Y * 0.5f));
+            place = new(Fit(wanted.X, room.X + size.X * 0.5f, room.Max.X - size.X * 0.5f),
+                Fit(wanted.Y, room.Y + size.Y * 0.5f, room.Max.Y - size.Y * 0.5f));
             return IsFree(Rect.FromCenter(place, size));
         }
     }

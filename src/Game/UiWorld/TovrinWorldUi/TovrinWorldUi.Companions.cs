@@ -13,18 +13,21 @@ public sealed partial class TovrinWorldUi
     private readonly List<CompanionLabel> companionLabels = []; // by role
     private UiRect companionLeaderLayer = null!;
 
-    private readonly Readout<StatusFacts>[] companionStatusCopies = [.. HeroRoleCatalog.All.Select(static _ => new Readout<StatusFacts>(static hero =>
+    private readonly Readout<StatusFacts>[] companionStatusCopies = [.. HeroRoleCatalog.All.Select(static _ =>
+        new Readout<StatusFacts>(static hero =>
         $"{CombatHudText.RoleName(hero.Role)} · {PartyHudText.CompanionStatus(false, hero.IsGuarding, hero.IsShielded, hero.Shield, hero.Health)}"))];
 
     private readonly Readout<DownedFacts>[] downedCopies = [.. HeroRoleCatalog.All.Select(static _ => new Readout<DownedFacts>(DownedText))];
 
-    private readonly Readout<(HeroRoleId Role, HeroRoleId? Rescuer, bool IsRevived, float Progress, float Remaining)> playerDownedCopy = new(PlayerDownedText);
+    private readonly Readout<PlayerFacts> playerDownedCopy = new(PlayerDownedText);
 
     private enum Rescue { Possible, Running, AfterRecovery, AfterPlayer }
 
     private readonly record struct StatusFacts(HeroRoleId Role, bool IsGuarding, bool IsShielded, float Shield, float Health);
 
     private readonly record struct DownedFacts(HeroRoleId Role, Rescue Rescue, string Prompt, float Progress);
+
+    private readonly record struct PlayerFacts(HeroRoleId Role, HeroRoleId? Rescuer, bool IsRevived, float Progress, float Remaining);
 
     private void BuildCompanionLeaders()
     {
@@ -98,12 +101,12 @@ public sealed partial class TovrinWorldUi
     {
         if (!TryProject(camera.WorldToScreen(player.Position + Vectors.Up * HeadLift), out var head))
             return;
-        var text = playerDownedCopy.Of((player.Role.Id, game.PlayerRescueAssignee?.Role.Id, player.IsBeingRevived,
+        var text = playerDownedCopy.Of(new(player.Role.Id, game.PlayerRescueAssignee?.Role.Id, player.IsBeingRevived,
             Readout.Percent(player.DownedReviveProgress), player.HasDownedTimer ? Readout.Tenths(player.DownedTimeRemaining) : -1f));
         ShowLabel(player.Role, head, text, isRescue: true);
     }
 
-    private static string PlayerDownedText((HeroRoleId Role, HeroRoleId? Rescuer, bool IsRevived, float Progress, float Remaining) hero)
+    private static string PlayerDownedText(PlayerFacts hero)
     {
         var (name, helper) = (CombatHudText.RoleName(hero.Role), hero.Rescuer is { } rescuer ? CombatHudText.RoleName(rescuer) : "동료");
         var time = hero.Remaining < 0f ? "" : $"남은 시간 {hero.Remaining:0.0}초";

@@ -40,7 +40,8 @@ public sealed partial class TovrinWorldUi
     {
         var half = safeRoot.Size * 0.5f;
         var x = MathF.Abs(direction.X) < 0.001f ? float.MaxValue : (half.X - SideInset) / MathF.Abs(direction.X);
-        var y = MathF.Abs(direction.Y) < 0.001f ? float.MaxValue : (half.Y - (direction.Y > 0f ? TopInset : BottomInset)) / MathF.Abs(direction.Y);
+        var inset = direction.Y > 0f ? TopInset : BottomInset;
+        var y = MathF.Abs(direction.Y) < 0.001f ? float.MaxValue : (half.Y - inset) / MathF.Abs(direction.Y);
         return direction == Vector2.Zero ? direction : direction * MathF.Min(x, y);
     }
 
@@ -65,7 +66,8 @@ public sealed partial class TovrinWorldUi
     private void PlaceReviveDirection()
     {
         if (reviveDirectionHud.Exists() && reviveDirectionHud.Owner.IsActive)
-            reviveDirectionHud.AnchoredPosition = PlaceEdgeGuidance(reviveDirectionHud, reviveDirectionHud.AnchoredPosition, reviveDirection!(), out _, BottomClearance);
+            reviveDirectionHud.AnchoredPosition = PlaceEdgeGuidance(reviveDirectionHud, reviveDirectionHud.AnchoredPosition,
+                reviveDirection!(), out _, BottomClearance);
     }
 
     /// <summary>What signs keep free below, where a small window shows the controls.</summary>
@@ -78,7 +80,8 @@ public sealed partial class TovrinWorldUi
     /// <param name="direction">From the middle of the screen to what the sign points at.</param>
     /// <param name="isFree">False when the screen is so full that the sign covers something.</param>
     /// <param name="preferred">A place to keep for as long as it is free.</param>
-    private Vector2 PlaceEdgeGuidance(UiRect root, Vector2 desired, Vector2 direction, out bool isFree, float bottomClearance = 0f, Vector2? preferred = null)
+    private Vector2 PlaceEdgeGuidance(UiRect root, Vector2 desired, Vector2 direction, out bool isFree, float bottomClearance = 0f,
+        Vector2? preferred = null)
     {
         var area = EdgeArea(root.Size * 1.06f + new Vector2(16f), bottomClearance);
         var best = Fit(desired, area);
@@ -103,7 +106,8 @@ public sealed partial class TovrinWorldUi
         return new(new(-reach.X + 8f, -reach.Y + MathF.Max(bottom, bottomClearance)), new(reach.X - 8f, reach.Y - top), size);
     }
 
-    private static Vector2 Fit(Vector2 place, in EdgePlace area) => new(Fit(place.X, area.Min.X, area.Max.X), Fit(place.Y, area.Min.Y, area.Max.Y));
+    private static Vector2 Fit(Vector2 place, in EdgePlace area)
+        => new(Fit(place.X, area.Min.X, area.Max.X), Fit(place.Y, area.Min.Y, area.Max.Y));
 
     /// <summary>Also answers for a range that is too small to hold anything.</summary>
     private static float Fit(float value, float min, float max) => value < min ? min : value > max ? max : value;

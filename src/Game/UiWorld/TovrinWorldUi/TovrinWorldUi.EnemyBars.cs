@@ -23,7 +23,7 @@ public sealed partial class TovrinWorldUi
     private sealed class WorldBar(UiRect root, UiImage chip, UiImage fill, UiRect targetAccent, UiLabel targetLabel)
     {
         private EnemyAgent? target;
-        private DelayedHealth health = new();
+        private DelayedHealth health;
 
         public UiRect Root => root;
         public UiLabel TargetLabel => targetLabel;

@@ -20,7 +20,8 @@ public sealed partial class TovrinWorldUi
         accent.Place(new(0f, 0.5f), new(3f, 0f), new(4f, 24f));
         localHeroOcclusionAccent = accent.Get<UiImage>()!;
         localHeroOcclusionText = CreateText("Hero Locator Text", localHeroOcclusionPanel, 16, Color.White);
-        (localHeroOcclusionText.Font, localHeroOcclusionText.IsBold, localHeroOcclusionText.Text) = (TovrinUiFonts.Emphasis ?? font, true, "내 위치");
+        localHeroOcclusionText.Text = "내 위치";
+        (localHeroOcclusionText.Font, localHeroOcclusionText.IsBold) = (TovrinUiFonts.Emphasis ?? font, true);
         localHeroOcclusionText.Rect.Stretch(5f);
         Show(localHeroOcclusionPanel, false);
     }
@@ -42,7 +43,8 @@ public sealed partial class TovrinWorldUi
         localHeroOcclusionAccent.Color = hero.Role.AccentColor.Lighten(0.5f);
         localHeroOcclusionText.Color = localHeroOcclusionAccent.Color.Lighten(0.55f);
         localHeroOcclusionText.FontSize = App.IsMobile ? 17 : ReadableSize(14f, 16, 32);
-        localHeroOcclusionPanel.Size = Vector2.Max(new(MathF.Ceiling(localHeroOcclusionText.PreferredWidth) + 24f, MathF.Ceiling(localHeroOcclusionText.PreferredHeight) + 20f),
+        localHeroOcclusionPanel.Size = Vector2.Max(new(MathF.Ceiling(localHeroOcclusionText.PreferredWidth) + 24f,
+            MathF.Ceiling(localHeroOcclusionText.PreferredHeight) + 20f),
             new(88f, 32f));
         foreach (var offset in LocalHeroOffsets)
         {

@@ -7,8 +7,10 @@ public sealed partial class TovrinWorldUi
     private const float GroundLift = 0.12f;
     private const float CommandLift = 0.7f;
 
-    private static readonly (Color Panel, Color Text, Color Accent) WarningLook = (new(0.12f, 0.025f, 0.012f, 0.96f), new(1f, 0.82f, 0.64f), new(1f, 0.36f, 0.12f));
-    private static readonly (Color Panel, Color Text, Color Accent) ArrivalLook = (new(0.018f, 0.07f, 0.065f, 0.96f), new(0.64f, 1f, 0.9f), new(0.25f, 1f, 0.78f));
+    private static readonly (Color Panel, Color Text, Color Accent) WarningLook = (new(0.12f, 0.025f, 0.012f, 0.96f),
+        new(1f, 0.82f, 0.64f), new(1f, 0.36f, 0.12f));
+    private static readonly (Color Panel, Color Text, Color Accent) ArrivalLook = (new(0.018f, 0.07f, 0.065f, 0.96f), new(0.64f, 1f, 0.9f),
+        new(0.25f, 1f, 0.78f));
 
     private UiRect bossPrismSweepSafetyLostPanel = null!;
     private UiGroup bossPrismSweepSafetyLostCanvas = null!;
@@ -25,9 +27,12 @@ public sealed partial class TovrinWorldUi
     private readonly Readout<string> sweepArrivalCopy = new(static quadrant => $"{CombatHudText.SweepArrival}\n{quadrant} 구역 · 회전 공격 대비");
     private readonly Readout<(string Direction, int Meters)> safeRouteCopy = new(static way => $"안전 지점 방향: {way.Direction} · {way.Meters}m");
 
-    private readonly Readout<(string Direction, NetworkPartyCommandKind Kind, bool IsRevive, HeroRoleId Issuer, int Meters, float Remaining)> commandSignCopy = new(
-        static command => $"[{command.Direction}] {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} · {CombatHudText.RoleName(command.Issuer)}\n"
+    private readonly Readout<CommandFacts> commandSignCopy = new(static command =>
+        $"[{command.Direction}] {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} · {CombatHudText.RoleName(command.Issuer)}\n"
             + $"거리 {command.Meters}m · 남은 {command.Remaining:0.0}초");
+
+    private readonly record struct CommandFacts(
+        string Direction, NetworkPartyCommandKind Kind, bool IsRevive, HeroRoleId Issuer, int Meters, float Remaining);
 
     private void BuildSweepPanel()
     {
@@ -102,7 +107,8 @@ public sealed partial class TovrinWorldUi
         else if (marker is { ArenaConflict: false, SafetyLost: true })
         {
             var distance = Readout.Tenths(Vectors.FlatDistance(safe, game.Player.Position));
-            ShowSweepPanel(WarningLook, sweepReturnCopy.Of((quadrant, distance, Readout.Tenths(boss.AttackTelegraphRemaining), SweepPanelWidth < 420f)));
+            ShowSweepPanel(WarningLook, sweepReturnCopy.Of((quadrant, distance, Readout.Tenths(boss.AttackTelegraphRemaining),
+                SweepPanelWidth < 420f)));
             PulseSweepPanel();
         }
         else if (marker is { ArenaConflict: false, ArrivalConfirmed: true })
@@ -147,14 +153,16 @@ public sealed partial class TovrinWorldUi
         var wave = Wave(12f);
         bossPrismSweepSafetyLostPanel.Scale = new(1f + amplitude * wave);
         bossPrismSweepSafetyLostCanvas.Opacity = 0.9f + 0.1f * wave;
-        bossPrismSweepSafetyLostAccent.Color = Color.Lerp(new(1f, 0.24f, 0.08f), new(1f, 0.62f, 0.18f), Maths.PingPong((float)(Clock.UnscaledTime * 5 % 2), 1f));
+        bossPrismSweepSafetyLostAccent.Color = Color.Lerp(new(1f, 0.24f, 0.08f), new(1f, 0.62f, 0.18f),
+            Maths.PingPong((float)(Clock.UnscaledTime * 5 % 2), 1f));
     }
 
     /// <summary>The way to the safe place, while the picture hides it; else empty.</summary>
     private string SweepSafeRouteVisibilityHint(EnemyAgent boss)
     {
         if (boss != bossPrismSweepWorldMarkerSource || App.Graphics.GameCamera is not { } camera
-            || bossPrismSweepWorldMarker is not { IsDestroyed: false, Active: true, ArrivalConfirmed: false, SafetyLost: false, GuidanceBlocked: false })
+            || bossPrismSweepWorldMarker is not { IsDestroyed: false, Active: true, ArrivalConfirmed: false, SafetyLost: false,
+                GuidanceBlocked: false })
         {
             sweepSafeRouteHintVisibleUntil = 0;
             return "";
@@ -177,18 +185,20 @@ public sealed partial class TovrinWorldUi
 
     private void UpdatePartyCommandIndicator()
     {
-        if (game.PartyCommandRemaining <= 0f || game.PartyCommandKind == NetworkPartyCommandKind.None || App.Graphics.GameCamera is not { } camera
+        if (game.PartyCommandRemaining <= 0f || game.PartyCommandKind == NetworkPartyCommandKind.None
+            || App.Graphics.GameCamera is not { } camera
             || camera.WorldToViewport(game.PartyCommandPosition + Vectors.Up * CommandLift) is var seen && IsInsideCombatViewport(seen))
         {
             partyCommandIndicator?.Hide();
             return;
         }
 
-        var sign = partyCommandIndicator ??= new(overlayRoot, "Offscreen Party Command", new(0.02f, 0.045f, 0.09f, 0.96f), bar: 8f, TovrinUiFonts.Emphasis);
+        var sign = partyCommandIndicator ??= new(overlayRoot, "Offscreen Party Command", new(0.02f, 0.045f, 0.09f, 0.96f), bar: 8f,
+            TovrinUiFonts.Emphasis);
         var direction = ScreenDirection(seen);
         sign.Show();
-        sign.Label.Text = commandSignCopy.Of((ScreenDirectionKorean(direction), game.PartyCommandKind, IsReviveCommand, game.PartyCommandIssuerRole,
-            Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition)), Readout.Tenths(game.PartyCommandRemaining)));
+        sign.Label.Text = commandSignCopy.Of(new(ScreenDirectionKorean(direction), game.PartyCommandKind, IsReviveCommand,
+            game.PartyCommandIssuerRole, Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition)), Readout.Tenths(game.PartyCommandRemaining)));
         sign.Label.FontSize = App.IsMobile ? 18 : ReadableSize(14f, 18, 28);
         sign.Fit(268f, MathF.Min(safeRoot.Width - 32f, 500f), 60f);
         sign.Accent.Color = AccessibilitySettings.SemanticColor(IsReviveCommand

@@ -74,7 +74,8 @@ public sealed partial class TovrinWorldUi
     {
         obstacle = default;
         return TryHudRect(party, out var own)
-            && (IsOverlapped(combatStatusHud, own, out obstacle) || IsOverlapped(bossPanel, own, out obstacle) || IsOverlapped(objectivePanel, own, out obstacle));
+            && (IsOverlapped(combatStatusHud, own, out obstacle) || IsOverlapped(bossPanel, own, out obstacle)
+                || IsOverlapped(objectivePanel, own, out obstacle));
 
         bool IsOverlapped(UiRect? hud, Rect own, out Rect obstacle)
         {
@@ -96,7 +97,8 @@ public sealed partial class TovrinWorldUi
         foreach (var hud in edgeGuidanceHud)
             if (hud != ignoredHud && Overlaps(hud, candidate))
                 return true;
-        return OverlapsAny(dangerIndicators, candidate) || OverlapsAny(bossRuneLaneIndicators, candidate) || Overlaps(reviveDirectionHud, candidate)
+        return OverlapsAny(dangerIndicators, candidate) || OverlapsAny(bossRuneLaneIndicators, candidate)
+            || Overlaps(reviveDirectionHud, candidate)
             || Overlaps(bossTargetIndicator?.Root, candidate) || Overlaps(bossRuneAdaptIndicator?.Root, candidate)
             || Overlaps(bossRecoveryResumeIndicator?.Root, candidate) || Overlaps(partyCommandIndicator?.Root, candidate);
     }

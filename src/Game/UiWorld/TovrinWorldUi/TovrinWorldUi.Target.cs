@@ -18,7 +18,8 @@ public sealed partial class TovrinWorldUi
     private readonly Readout<(bool IsBoss, string Name)> targetNameCopy = new(static target =>
         (target.IsBoss ? "보스 표적 · " : "중간 보스 · ") + CombatHudText.BossName(target.Name));
 
-    private readonly Readout<(EliteModifier Kind, float Shield)> targetEliteCopy = new(static elite => CombatHudText.TargetElite(elite.Kind, elite.Shield));
+    private readonly Readout<(EliteModifier Kind, float Shield)> targetEliteCopy = new(static elite =>
+        CombatHudText.TargetElite(elite.Kind, elite.Shield));
 
     /// <summary>Whether a part of the overlay would cover the caption.</summary>
     public bool OverlapsTargetLabel(Rect rect) => Overlaps(targetLabel.Rect, rect);
@@ -49,7 +50,8 @@ public sealed partial class TovrinWorldUi
 
     /// <summary>A plain target is named by its health bar alone.</summary>
     private bool IsWorthCaption(EnemyAgent target)
-        => !isTargetMarkedByItsBar || game.Player.IsLockedTargetOutsideRange || target.IsRiftMarked || target.IsBoss || target.IsRoomSpecialist || target.IsElite;
+        => !isTargetMarkedByItsBar || game.Player.IsLockedTargetOutsideRange || target.IsRiftMarked || target.IsBoss
+            || target.IsRoomSpecialist || target.IsElite;
 
     private string TargetText(EnemyAgent target)
         => game.Player.IsLockedTargetOutsideRange ? CombatHudText.TargetOutsideRange
@@ -184,8 +186,8 @@ public sealed partial class TovrinWorldUi
     /// The free place nearest to the preferred one. Only places at the preferred point, at the rim and beside an obstacle can be the
     /// nearest, so these are tried.
     /// </summary>
-    public static bool TryFindWorldLabelPosition(Vector2 preferred, Vector2 size, Rect available, List<Rect> obstacles, List<float> xs, List<float> ys,
-        out Vector2 placed)
+    public static bool TryFindWorldLabelPosition(Vector2 preferred, Vector2 size, Rect available, List<Rect> obstacles, List<float> xs,
+        List<float> ys, out Vector2 placed)
     {
         placed = preferred;
         if (size.X > available.Width || size.Y > available.Height)

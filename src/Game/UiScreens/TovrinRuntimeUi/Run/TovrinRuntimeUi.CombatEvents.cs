@@ -25,7 +25,8 @@ public sealed partial class TovrinRuntimeUi
     private SurvivalFacts shownSurvival;
 
     /// <summary>Everything that the callout of a survival event tells, so that it is written anew only when that changes.</summary>
-    private readonly record struct SurvivalFacts(int Sequence, bool IsDowned, bool IsShielded, bool IsProtected, bool HasBonus, float BonusRemaining);
+    private readonly record struct SurvivalFacts(int Sequence, bool IsDowned, bool IsShielded, bool IsProtected, bool HasBonus,
+        float BonusRemaining);
 
     /// <summary>A callout that grows in, stays, and fades.</summary>
     private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
@@ -167,7 +168,8 @@ public sealed partial class TovrinRuntimeUi
 
     /// <summary>The boss has let go of a hero that has fallen meanwhile: it waits for help now.</summary>
     private static string CurrentBossTargetHandoffLabel(PlayerHero player)
-        => player.IsDowned && player.Role.Id == CombatFeedback.LastLocalBossTargetHandoffRole && !CombatFeedback.LastLocalBossTargetHandoffAcquired
+        => player.IsDowned && player.Role.Id == CombatFeedback.LastLocalBossTargetHandoffRole
+            && !CombatFeedback.LastLocalBossTargetHandoffAcquired
             ? CombatHudText.RuneTargetHandoffDowned(player.Role.Id)
             : CombatFeedback.LastLocalBossTargetHandoffLabel;
 

@@ -59,7 +59,8 @@ public sealed partial class TovrinRuntimeUi
     private void CreateRoleSwitchButton(HeroRoleId id, float x)
     {
         var role = HeroRoleCatalog.Get(id);
-        var button = CreateButton("Switch " + role.DisplayName, UpgradePanel, Color.Lerp(new(0.08f, 0.1f, 0.16f), role.AccentColor, 0.25f), out var label);
+        var button = CreateButton("Switch " + role.DisplayName, UpgradePanel, Color.Lerp(new(0.08f, 0.1f, 0.16f), role.AccentColor, 0.25f),
+            out var label);
         label.Text = role.DisplayName;
         button.Rect.Place(BottomLeft, new(x, 18f), new(112f, 42f));
         button.Clicked += () => Game.SelectHero(id);
@@ -111,7 +112,8 @@ public sealed partial class TovrinRuntimeUi
             UpdateHub();
 
         var isPlaying = !Game.ChoosingHero && !Game.IsRunOver && !Game.IsRunComplete;
-        SetPanel(UpgradePanel, isPlaying && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : player.ShowUpgradeChoices), FirstUpgradeButton);
+        SetPanel(UpgradePanel, isPlaying && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : player.ShowUpgradeChoices),
+            FirstUpgradeButton);
         if (UpgradePanel.Owner.ActiveSelf)
             RefreshBlessings(player);
         SetPanel(RoutePanel, isPlaying && Game.ChoosingRoute, Game.NetworkReplicaActive ? null : FirstRouteButton);

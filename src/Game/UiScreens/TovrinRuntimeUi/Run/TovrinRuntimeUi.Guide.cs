@@ -106,7 +106,8 @@ public sealed partial class TovrinRuntimeUi
         reviveScreenDirection = way.LengthSquared() < 0.001f ? new(0f, 1f) : way.Normalized();
         ReviveDirectionIndicatorDistance = Vector3.Distance(player.Position, ally.Position);
         var prompt = App.IsMobile ? null : TovrinInputRouter.RescueDirectionPromptLabel(PcGamepadSupport.ActiveScheme);
-        reviveDirectionText.Text = reviveDirectionCopy.Of((ally.Label, Readout.Tenths(ReviveDirectionIndicatorDistance), ally.ClaimedByOther, prompt));
+        reviveDirectionText.Text = reviveDirectionCopy.Of((ally.Label, Readout.Tenths(ReviveDirectionIndicatorDistance),
+            ally.ClaimedByOther, prompt));
         FitReviveDirectionText();
 
         var room = Vector2.Max((SafeRoot.Size - reviveDirectionRoot.Size) * 0.5f - new Vector2(10f, 48f), Vector2.One);

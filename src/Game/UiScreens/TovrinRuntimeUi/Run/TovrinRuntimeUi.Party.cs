@@ -20,7 +20,8 @@ public sealed partial class TovrinRuntimeUi
     private UiLabel partyReadyText = null!, partyLockText = null!, partyTransferText = null!;
     private float partyRefreshRemaining;
 
-    private sealed record PartyHudRow(UiRect Root, UiImage Accent, UiLabel Identity, UiLabel Health, UiImage HealthFill, UiLabel Skill, UiImage SkillFill);
+    private sealed record PartyHudRow(UiRect Root, UiImage Accent, UiLabel Identity, UiLabel Health, UiImage HealthFill, UiLabel Skill,
+        UiImage SkillFill);
 
     internal UiRect PartyPanel { get; private set; } = null!;
 
@@ -34,8 +35,10 @@ public sealed partial class TovrinRuntimeUi
         partyTitleText = CreateText("Title", PartyPanel, 15, TextAlignment.MiddleLeft, new(0.62f, 0.82f, 1f));
         partyTitleText.Text = "협동 파티";
         ((LocalizedUiText)partyTitleText).HorizontalGeometryInset = 6f;
-        partyReadyButton = Choice("Party Ready", -12f, new(0.16f, 0.48f, 0.4f, 0.96f), session => session.SetLocalReady(!session.IsLocalReady), out partyReadyText);
-        partyLockButton = Choice("Lobby Lock", -134f, new(0.24f, 0.34f, 0.5f, 0.96f), static session => session.ToggleLobbyLock(), out partyLockText);
+        partyReadyButton = Choice("Party Ready", -12f, new(0.16f, 0.48f, 0.4f, 0.96f),
+            session => session.SetLocalReady(!session.IsLocalReady), out partyReadyText);
+        partyLockButton = Choice("Lobby Lock", -134f, new(0.24f, 0.34f, 0.5f, 0.96f), static session => session.ToggleLobbyLock(),
+            out partyLockText);
         partyTransferButton = Choice("Host Transfer", -256f, new(0.38f, 0.27f, 0.56f, 0.96f), static session =>
         {
             if (session.HasHostMigrationPlan)
@@ -183,11 +186,14 @@ public sealed partial class TovrinRuntimeUi
     private static void PresentPartyHudMember(PartyHudRow row, CoopNetworkPlayer member)
     {
         var role = HeroRoleCatalog.Get(member.RoleId);
-        var name = string.IsNullOrWhiteSpace(member.DisplayName) ? $"PELLWICK {member.OwnerClientId + 1}" : CompactResultName(member.DisplayName, 18);
+        var name = string.IsNullOrWhiteSpace(member.DisplayName)
+            ? $"PELLWICK {member.OwnerClientId + 1}"
+            : CompactResultName(member.DisplayName, 18);
         row.Root.Get<UiImage>()!.Color = member.IsOwner ? Color.Lerp(PartyRowColor, role.AccentColor, 0.16f) : PartyRowColor;
         row.Accent.Color = member.IsDowned ? FallenColor : role.AccentColor;
         row.Identity.Color = member.IsDowned ? new(1f, 0.48f, 0.55f) : role.AccentColor.Lighten(0.44f);
-        row.Identity.Text = $"{(member.IsOwner ? "▶ " : "")}{name}\n{role.DisplayName.ToUpperInvariant()} · {PartyMemberState(member)}{(member.PartyReady ? " · 준비 완료" : "")}";
+        row.Identity.Text = $"{(member.IsOwner ? "▶ " : "")}{name}\n{role.DisplayName.ToUpperInvariant()} · {PartyMemberState(member)}"
+            + (member.PartyReady ? " · 준비 완료" : "");
 
         var health = member.MaxHealth > 0f ? Maths.Clamp01(member.Health / member.MaxHealth) : 0f;
         row.Health.Text = $"체력 {member.Health:0}/{member.MaxHealth:0}";
@@ -196,7 +202,9 @@ public sealed partial class TovrinRuntimeUi
         row.Skill.Text = PartyHudText.Skill(role.KoreanSkillName, member.IsDowned, member.IsSkillReady, member.SkillCooldownRemaining);
         row.SkillFill.Fill = member.IsDowned ? 0f : member.IsSkillReady ? 1f
             : 1f - Maths.Clamp01(member.SkillCooldownRemaining / MathF.Max(member.SkillCooldownDuration, 0.01f));
-        row.SkillFill.Color = member is { IsSkillReady: true, IsDowned: false } ? role.AccentColor.Lighten(0.22f) : Color.Lerp(role.AccentColor, Color.Black, 0.3f);
+        row.SkillFill.Color = member is { IsSkillReady: true, IsDowned: false }
+            ? role.AccentColor.Lighten(0.22f)
+            : Color.Lerp(role.AccentColor, Color.Black, 0.3f);
     }
 
     private static string PartyMemberState(CoopNetworkPlayer member)
@@ -237,7 +245,8 @@ public sealed partial class TovrinRuntimeUi
             row.Identity.FontSize = Maths.RoundToInt(14f + 3f * narrow);
             row.Health.FontSize = row.Skill.FontSize = Maths.RoundToInt(13f + 4f * narrow);
             var line = LayoutStatusLine(row.Identity, 16f, 5f, 400f, 34f, 4f) + 4f;
-            var bars = MathF.Max(LayoutStatusLine(row.Health, 16f, line, 136f, 18f, 2f), LayoutStatusLine(row.Skill, 162f, line, 252f, 18f, 2f)) + 3f;
+            var bars = MathF.Max(LayoutStatusLine(row.Health, 16f, line, 136f, 18f, 2f),
+                LayoutStatusLine(row.Skill, 162f, line, 252f, 18f, 2f)) + 3f;
             row.HealthFill.Rect.Parent!.Place(TopLeft, new(16f, -bars), new(136f, 9f));
             row.SkillFill.Rect.Parent!.Place(TopLeft, new(162f, -bars), new(252f, 9f));
             row.Root.Place(TopLeft, new(14f, -top), new(430f, bars + 15f));

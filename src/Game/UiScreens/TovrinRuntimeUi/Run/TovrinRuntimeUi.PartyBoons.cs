@@ -17,7 +17,9 @@ public sealed partial class TovrinRuntimeUi
     private readonly Readout<(int Responses, int Voters, float Remaining)> relicVoteTitleCopy = new(static vote =>
         $"파티 강화 선택 · {vote.Responses}/{vote.Voters}명 응답 · {vote.Remaining:0.0}초");
 
-    private readonly Readout<(int Number, bool IsChosen, BlessingId Offer)>[] relicOfferCopies = [NewRelicOfferCopy(), NewRelicOfferCopy(), NewRelicOfferCopy()];
+    private readonly Readout<(int Number, bool IsChosen, BlessingId Offer)>[] relicOfferCopies =
+        [NewRelicOfferCopy(), NewRelicOfferCopy(), NewRelicOfferCopy()];
+
     private UiRect partyBoonStrip = null!;
 
     private sealed record PartyBoonChip(UiRect Root, UiRect Accent, UiLabel Text)
@@ -36,7 +38,8 @@ public sealed partial class TovrinRuntimeUi
     }
 
     private static Readout<(int Number, bool IsChosen, BlessingId Offer)> NewRelicOfferCopy() => new(static offer =>
-        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {BlessingCatalog.KoreanVoteName(offer.Offer)}\n{BlessingCatalog.Get(offer.Offer)?.Description}");
+        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {BlessingCatalog.KoreanVoteName(offer.Offer)}\n"
+        + BlessingCatalog.Get(offer.Offer)?.Description);
 
     private void BuildPartyBoonStrip(UiRect panel)
     {

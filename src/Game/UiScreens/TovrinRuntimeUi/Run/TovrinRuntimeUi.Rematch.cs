@@ -20,10 +20,12 @@ public sealed partial class TovrinRuntimeUi
         resultRematchRoot.Place(BottomCenter, new(-270f, 24f), new(480f, 86f));
         resultRematchConfigText = CreateText("Configuration", resultRematchRoot, 12, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
         resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(450f, 22f));
-        resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(), out resultRematchRoleText);
-        resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f), () => NetworkSession?.CycleHostRematchDifficulty(),
-            out resultRematchDifficultyText);
-        resultRematchSeedButton = Choice("Next Seed", 152f, new(0.25f, 0.28f, 0.38f, 0.98f), HandleRematchSeedOrMissing, out resultRematchSeedText);
+        resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(),
+            out resultRematchRoleText);
+        resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
+            () => NetworkSession?.CycleHostRematchDifficulty(), out resultRematchDifficultyText);
+        resultRematchSeedButton = Choice("Next Seed", 152f, new(0.25f, 0.28f, 0.38f, 0.98f), HandleRematchSeedOrMissing,
+            out resultRematchSeedText);
 
         RestartButton = CreateButton("Restart", ResultPanel, RestartColor, out resultRestartText);
         RestartButton.Rect.Place(BottomCenter, new(270f, 30f), new(480f, 62f));
@@ -90,7 +92,8 @@ public sealed partial class TovrinRuntimeUi
                 : "";
         SetResultRematchLabels(session, missing, selected);
         resultRematchDifficultyButton.IsInteractable = session.IsHost;
-        resultRematchSeedButton.IsInteractable = CanUseResultSeedControl(session.IsHost, missing, session.CanExcludeMissingRematchParticipants, selected != "");
+        resultRematchSeedButton.IsInteractable = CanUseResultSeedControl(session.IsHost, missing,
+            session.CanExcludeMissingRematchParticipants, selected != "");
         SetButtonColor(RestartButton, session.IsLocalRematchReady ? new(0.14f, 0.58f, 0.4f) : new(0.34f, 0.23f, 0.58f));
     }
 

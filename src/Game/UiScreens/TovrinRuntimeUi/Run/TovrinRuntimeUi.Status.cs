@@ -35,13 +35,15 @@ public sealed partial class TovrinRuntimeUi
         $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
         + $"  ·  구역 {run.Wave}/{ExpeditionRoomCatalog.TotalRooms}  ·  파편 {run.Shards}");
 
-    private readonly Readout<(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining)> healthCopy = new(static hero =>
+    private readonly Readout<HealthFacts> healthCopy = new(static hero =>
         CombatHudText.Health(hero.Health, hero.Maximum, hero.IsDowned, hero.Revive, hero.IsTimed, hero.Remaining));
 
-    private readonly Readout<AbilityFacts> abilityCopy = new(static hero => CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
+    private readonly Readout<AbilityFacts> abilityCopy = new(static hero =>
+        CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
         hero.IsProtected, hero.Guard, hero.IsShielded, hero.Shield, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued));
 
-    private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain => $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
+    private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain =>
+        $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
 
     private readonly Readout<(string Room, int Enemies, int Elites, int Bursts, string Extra)> roomCopy = new(static room =>
         $"{room.Room}  ·  남은 적 {room.Enemies}   정예 {room.Elites}   연계 {room.Bursts}{(room.Extra == "" ? "" : "\n" + room.Extra)}");
@@ -50,6 +52,8 @@ public sealed partial class TovrinRuntimeUi
         $"명령 {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} {command.Remaining:0.0}초");
 
     private readonly Readout<string> buildCopy = new(static summary => "축복 · " + summary);
+
+    private readonly record struct HealthFacts(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining);
 
     private readonly record struct AbilityFacts(string Skill, float Dash, float Cooldown, bool IsDowned, bool IsProtected, float Guard,
         bool IsShielded, float Shield, bool HasBonus, HeroRoleId Role, bool IsDashing, bool IsDashQueued);
@@ -130,8 +134,8 @@ public sealed partial class TovrinRuntimeUi
     private void RefreshPlayerVitalReadout(PlayerHero player)
     {
         healthText.Text = healthCopy.Of(player.IsDowned
-            ? (0f, 0f, true, Readout.Percent(player.DownedReviveProgress), player.HasDownedTimer, Readout.Tenths(player.DownedTimeRemaining))
-            : (MathF.Round(player.Health, MidpointRounding.AwayFromZero), player.MaxHealth, false, 0f, false, 0f));
+            ? new(0f, 0f, true, Readout.Percent(player.DownedReviveProgress), player.HasDownedTimer, Readout.Tenths(player.DownedTimeRemaining))
+            : new(MathF.Round(player.Health, MidpointRounding.AwayFromZero), player.MaxHealth, false, 0f, false, 0f));
         healthFill.Fill = player.IsDowned ? player.DownedReviveProgress
             : player.MaxHealth <= 0f ? 0f
             : Maths.Clamp01(player.Health / player.MaxHealth);
@@ -145,15 +149,16 @@ public sealed partial class TovrinRuntimeUi
     private void RefreshPlayerAbilityReadout(PlayerHero player)
     {
         abilityText.Text = abilityCopy.Of(new(player.Role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
-            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, player.IsReviveProtected, Readout.Tenths(player.ReviveProtectionRemaining),
-            player.IsPartyShielded, Readout.Tenths(player.PartyShieldRemaining), player.IsPerfectDodgeBonusReady, player.Role.Id,
+            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, player.IsReviveProtected,
+            Readout.Tenths(player.ReviveProtectionRemaining), player.IsPartyShielded, Readout.Tenths(player.PartyShieldRemaining), player.IsPerfectDodgeBonusReady, player.Role.Id,
             player.IsDashing, player.IsDashQueued));
         (abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered) = (player.IsPerfectDodgeBonusReady, player.IsDashQueued);
         (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
     }
 
     private bool LivingVitalReadoutChanged(PlayerHero player)
-        => player.Health != vitalReadoutHealth || player.MaxHealth != vitalReadoutMaxHealth || player.IsReviveProtected != vitalReadoutWasProtected;
+        => player.Health != vitalReadoutHealth || player.MaxHealth != vitalReadoutMaxHealth
+            || player.IsReviveProtected != vitalReadoutWasProtected;
 
     private bool AbilityCooldownCopyChanged(PlayerHero player)
         => player.IsDashQueued != abilityReadoutDashBuffered

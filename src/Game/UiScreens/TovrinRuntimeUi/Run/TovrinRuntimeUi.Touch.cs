@@ -26,14 +26,21 @@ public sealed partial class TovrinRuntimeUi
         BuildJoystick();
 
         var bottomRight = new Vector2(1f, 0f);
-        attackButton = Button("Attack", "공격", bottomRight, new(-30f, 48f), new(190f, 62f), new(0.42f, 0.5f, 0.68f, 0.94f), MobileInput.Attack, out attackText);
-        dashButton = Button("Dash", "", bottomRight, new(-30f, 120f), new(190f, 62f), new(0.15f, 0.55f, 0.82f, 0.94f), MobileInput.Dash, out dashText);
-        skillButton = Button("Skill", "", bottomRight, new(-30f, 192f), new(190f, 62f), new(0.5f, 0.25f, 0.72f, 0.94f), MobileInput.Skill, out skillText);
-        reviveButton = Button("Revive", "길게 눌러 소생", bottomRight, new(-30f, 264f), new(176f, 62f), new(0.18f, 0.65f, 0.56f, 0.96f), null, out reviveText, size: 14);
+        attackButton = Button("Attack", "공격", bottomRight, new(-30f, 48f), new(190f, 62f), new(0.42f, 0.5f, 0.68f, 0.94f),
+            MobileInput.Attack, out attackText);
+        dashButton = Button("Dash", "", bottomRight, new(-30f, 120f), new(190f, 62f), new(0.15f, 0.55f, 0.82f, 0.94f), MobileInput.Dash,
+            out dashText);
+        skillButton = Button("Skill", "", bottomRight, new(-30f, 192f), new(190f, 62f), new(0.5f, 0.25f, 0.72f, 0.94f), MobileInput.Skill,
+            out skillText);
+        reviveButton = Button("Revive", "길게 눌러 소생", bottomRight, new(-30f, 264f), new(176f, 62f), new(0.18f, 0.65f, 0.56f, 0.96f), null,
+            out reviveText, size: 14);
         reviveButton.Add<HoldReviveButton>().Initialize(MobileInput);
-        Button("Focus Command", "집중 공격", BottomLeft, new(225f, 52f), new(206f, 48f), new(0.72f, 0.18f, 0.3f, 0.94f), MobileInput.FocusCommand, out var focusText);
-        Button("Rally Command", "집결", BottomLeft, new(441f, 52f), new(124f, 48f), new(0.12f, 0.48f, 0.7f, 0.94f), MobileInput.RallyCommand, out _);
-        Button("Danger Command", "회피", BottomLeft, new(575f, 52f), new(124f, 48f), new(0.78f, 0.38f, 0.12f, 0.94f), MobileInput.DangerCommand, out _);
+        Button("Focus Command", "집중 공격", BottomLeft, new(225f, 52f), new(206f, 48f), new(0.72f, 0.18f, 0.3f, 0.94f),
+            MobileInput.FocusCommand, out var focusText);
+        Button("Rally Command", "집결", BottomLeft, new(441f, 52f), new(124f, 48f), new(0.12f, 0.48f, 0.7f, 0.94f), MobileInput.RallyCommand,
+            out _);
+        Button("Danger Command", "회피", BottomLeft, new(575f, 52f), new(124f, 48f), new(0.78f, 0.38f, 0.12f, 0.94f),
+            MobileInput.DangerCommand, out _);
         foreach (var label in (ReadOnlySpan<UiLabel>)[attackText, dashText, skillText, reviveText])
             label.LineSpacing = 1.05f;
         foreach (var label in (ReadOnlySpan<UiLabel>)[attackText, dashText, skillText, focusText])
@@ -47,7 +54,8 @@ public sealed partial class TovrinRuntimeUi
                 if (control.Parent == mobileRoot)
                     WorldUi.RegisterEdgeGuidanceHud(control);
 
-        UiButton Button(string name, string text, Vector2 anchor, Vector2 position, Vector2 room, Color color, Action? action, out UiLabel label, int size = 18)
+        UiButton Button(string name, string text, Vector2 anchor, Vector2 position, Vector2 room, Color color, Action? action,
+            out UiLabel label, int size = 18)
         {
             var button = CreateButton(name, mobileRoot, color, out label);
             label.Text = text;
@@ -77,13 +85,14 @@ public sealed partial class TovrinRuntimeUi
     {
         specialistRelicVoteRoot = CreatePanel("Specialist Relic Vote", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.97f));
         specialistRelicVoteRoot.Place(BottomCenter, new(0f, 32f), new(680f, 126f));
-        specialistRelicVoteTitle = CreateText("Relic Vote Title", specialistRelicVoteRoot, 18, TextAlignment.MiddleCenter, new(0.78f, 0.65f, 1f));
+        specialistRelicVoteTitle = CreateText("Relic Vote Title", specialistRelicVoteRoot, 18, TextAlignment.MiddleCenter,
+            new(0.78f, 0.65f, 1f));
         specialistRelicVoteTitle.Rect.Place(TopCenter, new(0f, -8f), new(650f, 28f));
         for (var i = 0; i < specialistRelicVoteButtons.Length; i++)
         {
             var offer = i;
-            var button = specialistRelicVoteButtons[i] = CreateButton($"Relic Vote {i + 1}", specialistRelicVoteRoot, new(0.28f, 0.2f, 0.52f, 0.98f),
-                out specialistRelicVoteTexts[i]);
+            var button = specialistRelicVoteButtons[i] = CreateButton($"Relic Vote {i + 1}", specialistRelicVoteRoot,
+                new(0.28f, 0.2f, 0.52f, 0.98f), out specialistRelicVoteTexts[i]);
             specialistRelicVoteTexts[i].FontSize = 15;
             button.Rect.Place(BottomCenter, new(215f * (i - 1), 10f), new(200f, 72f));
             button.Clicked += () => NetworkExpeditionState.Active?.SubmitSpecialistRelicVote(offer);
