@@ -39,10 +39,6 @@ public sealed record AppOptions
 
     /// <summary>Whether an option stands on the command line, as a whole argument.</summary>
     public bool HasArgument(string option) => Arguments.Contains(option, StringComparer.Ordinal);
-
-    /// <summary>What follows a prefix such as "-language=" in the first argument that begins with it.</summary>
-    public string? ArgumentAfter(string prefix)
-        => Array.Find(Arguments, a => a.StartsWith(prefix, StringComparison.Ordinal))?[prefix.Length..];
 }
 
 /// <summary>
@@ -80,8 +76,6 @@ public sealed class App : IDisposable
     /// <summary>The game that runs on this thread right now.</summary>
     public static App Current => current
         ?? throw new InvalidOperationException("No game runs on this thread. Touch it inside \"using (app.Enter())\".");
-
-    public static bool IsEntered => current != null;
 
     public AppOptions Options { get; }
     public Log Log { get; } = new();

@@ -19,10 +19,7 @@ public sealed record AnimationController(Dictionary<string, ParameterKind> Param
 /// <summary>States that play side by side with those of other layers.</summary>
 /// <param name="Start">The state it begins in.</param>
 /// <param name="Adds">Whether it adds its movement to the layers before it, instead of taking their place.</param>
-/// <param name="Below">The node whose branch it moves; without one the whole model.</param>
-public sealed record AnimationLayer(
-    string Name, string Start, AnimationState[] States, AnimationTransition[] Transitions, bool Adds = false, string? Below = null,
-    float Weight = 1f)
+public sealed record AnimationLayer(string Name, string Start, AnimationState[] States, AnimationTransition[] Transitions, bool Adds = false)
 {
     /// <summary>Finds a state by its name, or by the layer's and its own: "Base Layer.Attack". -1 when there is none.</summary>
     public int IndexOf(string state)
@@ -38,8 +35,8 @@ public sealed record AnimationLayer(
 }
 
 /// <param name="Clip">The movement it shows; without one the layer rests.</param>
-/// <param name="SpeedParameter">A parameter that the speed is multiplied by.</param>
-public sealed record AnimationState(string Name, string? Clip = null, bool Loops = false, float Speed = 1f, string? SpeedParameter = null);
+/// <param name="SpeedParameter">The parameter that says how fast it plays; without one as fast as it was made.</param>
+public sealed record AnimationState(string Name, string? Clip = null, bool Loops = false, string? SpeedParameter = null);
 
 /// <param name="From">The state it leaves; without one it leaves any.</param>
 /// <param name="When">What must all hold: "IsMoving", "!IsMoving", "Speed > 0.5". A trigger is used up.</param>

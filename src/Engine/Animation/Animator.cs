@@ -20,11 +20,6 @@ public sealed class Animator : Component
     /// <summary>0 holds the pose and lets nothing of the clips happen.</summary>
     public float Speed { get; set; } = 1f;
 
-    /// <summary>Whether clips call methods of this object.</summary>
-    public bool FiresEvents { get; set; } = true;
-
-    public int LayerCount => layers.Length;
-
     /// <param name="nodes">One for each node of the model.</param>
     internal void Initialize(Model model, SceneObject[] nodes)
     {
@@ -52,8 +47,6 @@ public sealed class Animator : Component
 
     public void ResetTrigger(string parameter) => Set(parameter, 0f);
 
-    public float Get(string parameter) => Controller.IndexOf(parameter) is >= 0 and var index ? parameters[index] : 0f;
-
     /// <param name="state">Its name, alone or behind the layer's: "Base Layer.Attack".</param>
     public bool HasState(string state, int layer = 0) => layer < layers.Length && layers[layer].Plan.IndexOf(state) >= 0;
 
@@ -62,13 +55,6 @@ public sealed class Animator : Component
 
     /// <summary>How much of the state has been played; above 1 once it has repeated.</summary>
     public float TimeOf(int layer = 0) => layers[layer].Time;
-
-    /// <summary>The number of a layer, or -1.</summary>
-    public int LayerOf(string name) => Array.FindIndex(Controller.Layers, layer => layer.Name == name);
-
-    public float WeightOf(int layer) => layers[layer].Weight;
-
-    public void SetWeight(int layer, float weight) => layers[layer].Weight = Maths.Clamp01(weight);
 
     /// <summary>Goes to a state at once. Nothing happens when there is none of that name.</summary>
     /// <param name="time">The part of it that counts as played, 0 to 1.</param>
@@ -111,8 +97,6 @@ public sealed class Animator : Component
     /// <summary>Calls the method on whichever component of the object has it.</summary>
     internal void Fire(string method)
     {
-        if (!FiresEvents)
-            return;
         if (!handlers.TryGetValue(method, out var handler))
         {
             foreach (var component in Owner.Components)

@@ -24,12 +24,11 @@ internal sealed class AnimatorLayer
         this.model = model;
         this.animator = animator;
         Plan = plan;
-        Weight = plan.Weight;
         clips = [.. plan.States.Select(s => s.Clip == null ? null : Array.Find(model.Clips, c => c.Name == s.Clip))];
         speedParameters = [.. plan.States.Select(s => s.SpeedParameter == null ? -1 : animator.Controller.IndexOf(s.SpeedParameter))];
         exits = [.. plan.Transitions.Select(t => new Exit(t.From == null ? -1 : StateCalled(t.From), StateCalled(t.To), t.After, t.Seconds,
             [.. (t.When ?? []).Select(text => new AnimationCondition(animator.Controller, text))]))];
-        nodes = [.. model.MovingNodes.Where(node => plan.Below == null || model.IsBelow(node, plan.Below))];
+        nodes = model.MovingNodes;
         shown = [.. nodes.Select(node => model.Rest[node])];
         before = [.. shown];
         state = StateCalled(plan.Start);
@@ -42,7 +41,6 @@ internal sealed class AnimatorLayer
     public AnimationLayer Plan { get; }
     public AnimationState State => Plan.States[state];
     public float Time { get; private set; }
-    public float Weight { get; set; }
 
     public void Enter(int next, float seconds, float time)
     {
@@ -69,7 +67,7 @@ internal sealed class AnimatorLayer
         blended += seconds;
         if (clips[state] is not { } clip)
             return;
-        var speed = State.Speed * (speedParameters[state] is >= 0 and var parameter ? parameters[parameter] : 1f);
+        var speed = speedParameters[state] is >= 0 and var parameter ? parameters[parameter] : 1f;
         var from = Time;
         Time += seconds * speed / MathF.Max(clip.Length, 0.001f);
         if (clip.Events.Length > 0 && Time > from)
@@ -82,18 +80,17 @@ internal sealed class AnimatorLayer
         var clip = clips[state];
         var blend = blendSeconds > 0f ? Maths.SmoothStep(blended / blendSeconds) : 1f;
         presence = Maths.LerpUnclamped(presenceBefore, clip == null ? 0f : 1f, blend);
-        var weight = Weight * presence;
         if (clip != null)
             Sample(clip, State.Loops ? Maths.Repeat(Time, 1f) : Time, presenceBefore > 0f ? blend : 1f);
-        if (weight <= 0f)
+        if (presence <= 0f)
             return;
         for (var i = 0; i < nodes.Length; i++)
         {
             var node = nodes[i];
             if (Plan.Adds)
-                pose[node].Add(shown[i], model.Rest[node], weight);
+                pose[node].Add(shown[i], model.Rest[node], presence);
             else
-                pose[node].Blend(shown[i], weight);
+                pose[node].Blend(shown[i], presence);
         }
     }
 

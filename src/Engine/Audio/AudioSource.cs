@@ -1,14 +1,5 @@
 namespace Tarnu.Engine;
 
-public enum Rolloff
-{
-    /// <summary>Half as loud at twice the minimum distance.</summary>
-    Logarithmic,
-
-    /// <summary>Fades evenly and is silent at the maximum distance.</summary>
-    Linear,
-}
-
 /// <summary>
 /// Plays a sound from where its object is, and any number of further ones over it. What is set here counts at once,
 /// also for everything that sounds already. Sounds run in real time, whatever the speed of the game.
@@ -33,9 +24,7 @@ public sealed class AudioSource : Component
     /// <summary>From 0, equally loud everywhere, to 1, with a place and a distance.</summary>
     public float SpatialBlend { get; set; }
 
-    public Rolloff Rolloff { get; set; }
-
-    /// <summary>Up to here the sound is as loud as it gets.</summary>
+    /// <summary>Up to here the sound is as loud as it gets. At twice the distance it is half as loud.</summary>
     public float MinDistance { get; set; } = 1f;
 
     /// <summary>From here on the sound gets no quieter.</summary>
@@ -100,9 +89,6 @@ public sealed class AudioSource : Component
     internal float LoudnessAt(float distance)
     {
         float near = MathF.Max(MinDistance, 0.01f), far = MathF.Max(MaxDistance, near);
-        var loudness = Rolloff == Rolloff.Linear
-            ? 1f - Maths.InverseLerp(near, far, distance)
-            : near / Math.Clamp(distance, near, far);
-        return Maths.Lerp(1f, loudness, SpatialBlend);
+        return Maths.Lerp(1f, near / Math.Clamp(distance, near, far), SpatialBlend);
     }
 }

@@ -8,11 +8,10 @@ public sealed class ActionMap(InputSystem input, string name)
     private readonly List<InputAction> actions = [];
 
     public string Name => name;
-    public IReadOnlyList<InputAction> Actions => actions;
 
-    public InputAction Add(string action, ActionKind kind)
+    public InputAction Add(string action)
     {
-        var added = new InputAction(input, this, action, kind);
+        var added = new InputAction(input, this, action);
         actions.Add(added);
         return added;
     }

@@ -2,8 +2,6 @@ using System.Runtime.InteropServices;
 
 namespace Tarnu.Engine;
 
-public enum ActionKind { Value, Button }
-
 /// <summary>Something the player can do, whatever control is bound to it.</summary>
 public sealed class InputAction
 {
@@ -11,17 +9,15 @@ public sealed class InputAction
     private readonly InputSystem input;
     private long enabledFrame = -1;
 
-    internal InputAction(InputSystem input, ActionMap? map, string name, ActionKind kind)
+    internal InputAction(InputSystem input, ActionMap? map, string name)
     {
         this.input = input;
         Map = map;
         Name = name;
-        Kind = kind;
     }
 
     public ActionMap? Map { get; }
     public string Name { get; }
-    public ActionKind Kind { get; }
     public ReadOnlySpan<InputBinding> Bindings => CollectionsMarshal.AsSpan(bindings);
 
     /// <summary>

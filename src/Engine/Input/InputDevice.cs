@@ -23,7 +23,7 @@ public enum DeviceChange
 /// <summary>One device that people play with: what it is called, and the controls on it.</summary>
 public abstract class InputDevice
 {
-    private readonly List<InputControl> controls = [];
+    private readonly List<InputControl> controls = []; // buttons, and sticks with buttons of their own
     private readonly List<ButtonControl> buttons = [];
 
     protected InputDevice(InputSystem input, ControlLayout layout, string displayName)
@@ -64,9 +64,6 @@ public abstract class InputDevice
     } = true;
 
     public bool IsUsable => IsAdded && Enabled;
-
-    /// <summary>What is directly on the device: buttons, and sticks with buttons of their own.</summary>
-    public ReadOnlySpan<InputControl> Controls => CollectionsMarshal.AsSpan(controls);
 
     /// <summary>Everything that can be pressed, directional pads included. Sticks lean instead and are left out.</summary>
     public ReadOnlySpan<ButtonControl> Buttons => CollectionsMarshal.AsSpan(buttons);

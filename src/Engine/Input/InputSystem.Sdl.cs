@@ -10,7 +10,6 @@ public sealed unsafe partial class InputSystem
 {
     private readonly List<Gamepad> lost = []; // unplugged, but remembered: they may come back
     private SDL_WindowID window;
-    private bool knowsKeySigns;
     private bool isTyping;
     private Vector2 caret;
 
@@ -77,8 +76,6 @@ public sealed unsafe partial class InputSystem
     private void Handle(in SDL_KeyboardEvent told)
     {
         window = told.windowID;
-        if (!knowsKeySigns)
-            ReadKeySigns();
         var key = Keyboard.KeyAt((int)told.scancode);
         if (key == Key.None)
             return;
@@ -101,7 +98,6 @@ public sealed unsafe partial class InputSystem
     /// <summary>Prompts show the signs on the player's own keys, which differ from country to country.</summary>
     private void ReadKeySigns()
     {
-        knowsKeySigns = true;
         DevicesVersion++;
         foreach (var key in KeyNames.All)
         {

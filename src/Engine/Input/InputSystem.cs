@@ -28,6 +28,8 @@ public sealed partial class InputSystem : IDisposable
         }
 
         Navigation = new(this);
+        if (app.Window != null)
+            ReadKeySigns();
     }
 
     /// <summary>Told at the start of the frame in which a device comes, goes, or is switched on or off.</summary>
@@ -52,14 +54,6 @@ public sealed partial class InputSystem : IDisposable
 
     /// <summary>Rises when devices come or go, so that bindings look for their controls anew.</summary>
     internal int DevicesVersion { get; private set; }
-
-    public InputDevice? Device(int id)
-    {
-        foreach (var device in devices)
-            if (device.Id == id)
-                return device;
-        return null;
-    }
 
     public void Dispose()
     {

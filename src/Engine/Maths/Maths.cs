@@ -37,8 +37,6 @@ public static class Maths
 
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
-    public static int FloorToInt(float value) => (int)MathF.Floor(value);
-
     /// <summary>The remainder that is never negative.</summary>
     public static float Repeat(float value, float length)
         => length <= 0f ? 0f : Math.Clamp(value - MathF.Floor(value / length) * length, 0f, length);
@@ -55,8 +53,6 @@ public static class Maths
         var delta = Repeat(to - from, 360f);
         return delta > 180f ? delta - 360f : delta;
     }
-
-    public static float LerpAngle(float from, float to, float t) => from + DeltaAngle(from, to) * Clamp01(t);
 
     public static bool IsFinite(Vector2 v) => float.IsFinite(v.X) && float.IsFinite(v.Y);
 

@@ -18,9 +18,4 @@ public struct Spring
         velocity = (velocity + dt * pull * pull * (goal - Value)) / (drag + reach);
         return Value = next;
     }
-
-    /// <summary>Gives it a push, in units a second.</summary>
-    public void Push(Vector3 impulse) => velocity += impulse;
-
-    public void Rest(Vector3 at) => (Value, velocity) = (at, Vector3.Zero);
 }

@@ -71,10 +71,6 @@ public static class Vectors
         return lengths < 1e-15f ? 0f : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1f, 1f)) * Maths.RadiansToDegrees;
     }
 
-    /// <summary>The angle from a to b, positive when the turn about the axis is clockwise seen along it.</summary>
-    public static float SignedAngle(Vector3 a, Vector3 b, Vector3 axis)
-        => Vector3.Dot(axis, Vector3.Cross(a, b)) < 0f ? -Angle(a, b) : Angle(a, b);
-
     /// <summary>Turns a direction toward another and blends the lengths. Opposite directions turn about world up.</summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float t) => SlerpUnclamped(from, to, Maths.Clamp01(t));
 

@@ -38,15 +38,6 @@ public sealed class Model
     /// <summary>Reads a model of assets/Models; null when there is none. The first call takes long, and may come from any thread.</summary>
     public static Model? Load(Assets assets, string path) => assets.LoadShared($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
 
-    /// <summary>Whether a node is the named one or hangs on it.</summary>
-    public bool IsBelow(int node, string name)
-    {
-        for (; node >= 0; node = Nodes[node].Parent)
-            if (Nodes[node].Name == name)
-                return true;
-        return false;
-    }
-
     /// <summary>Builds the body. Its object has the <see cref="Animator"/>, and below it an object for each node.</summary>
     public SceneObject Create(Scene scene, string name, SceneObject? parent = null)
     {

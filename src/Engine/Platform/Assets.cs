@@ -22,8 +22,6 @@ public sealed class Assets(string folder, Log log)
     /// <summary>The full path of the file itself, for libraries that read files on their own.</summary>
     public string? Find(string path) => files.GetValueOrDefault(path);
 
-    public byte[]? Bytes(string path) => Find(path) is { } file ? Read(path, file, File.ReadAllBytes) : null;
-
     public string? Text(string path) => Find(path) is { } file ? Read(path, file, static f => File.ReadAllText(f, Encoding.UTF8)) : null;
 
     /// <summary>Reads an asset on the first call and answers the same object from then on; null when absent or damaged.</summary>

@@ -71,7 +71,7 @@ public sealed class Files(string? folder)
     {
         string[] found;
         if (memory != null)
-            found = [.. memory.Keys.Where(k => Path.GetDirectoryName(k) == Key(inFolder))];
+            found = [.. memory.Keys.Where(k => Key(Path.GetDirectoryName(k)!) == Key(inFolder))];
         else
             found = Directory.Exists(PathOf(inFolder)) ? Directory.GetFiles(PathOf(inFolder)) : [];
         found = Array.FindAll(found, f => f.EndsWith(ending, StringComparison.Ordinal));

@@ -77,6 +77,12 @@ public sealed unsafe class GameWindow : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     ChangeFocus(false);
                     break;
+                case SDL_EventType.SDL_EVENT_WILL_ENTER_BACKGROUND: // only phones do that to a game
+                    app.Scene.Tell(static c => c.PauseChanged(true));
+                    break;
+                case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                    app.Scene.Tell(static c => c.PauseChanged(false));
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:

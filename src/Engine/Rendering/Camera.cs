@@ -87,11 +87,4 @@ public sealed class Camera : Component
     }
 
     public Vector3 ScreenToWorld(Vector3 pixels) => ViewportToWorld(pixels / new Vector3(PixelSize, 1f));
-
-    /// <summary>The ray from the camera through a pixel, starting at the near plane.</summary>
-    public (Vector3 Origin, Vector3 Direction) ScreenToRay(Vector2 pixel)
-    {
-        var origin = ScreenToWorld(new(pixel, Near));
-        return (origin, (origin - Position).Normalized());
-    }
 }

@@ -80,11 +80,6 @@ public struct MaterialValues
     /// <summary>Which values were written.</summary>
     public MaterialProperty Set { readonly get; private set; }
 
-    public readonly bool Has(MaterialProperty property) => (Set & property) == property;
-
-    /// <summary>Forgets every value.</summary>
-    public void Clear() => this = default;
-
     /// <summary>Lets the set values of another struct win over these.</summary>
     public void Lay(in MaterialValues over)
     {

@@ -25,7 +25,7 @@ public sealed class Mesh(string name = "Mesh")
         RecomputeNormals();
     }
 
-    public string Name { get; set; } = name;
+    public string Name => name;
 
     public ReadOnlySpan<Vector3> Vertices
     {

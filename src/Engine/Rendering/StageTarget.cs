@@ -1,4 +1,5 @@
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Tarnu.Engine;
 
@@ -28,8 +29,12 @@ internal sealed unsafe class StageTarget : IDisposable
     public uint Handle { get; }
     public uint Framebuffer { get; private set; }
 
+    /// <summary>The finished picture as the interface draws it. It goes before its texture, and on the thread that draws.</summary>
+    public SKImage? Picture { get; set; }
+
     public void Dispose()
     {
+        Picture?.Dispose();
         Hdr.Dispose();
         gl.DeleteFramebuffer(Framebuffer);
         gl.DeleteTexture(Handle);

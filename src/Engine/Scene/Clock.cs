@@ -14,12 +14,11 @@ public sealed class Clock
     private readonly long startTicks;
 
     /// <param name="fixedStep">Seconds of each frame, or 0 to follow the machine.</param>
-    /// <param name="startTicks">The date at the start, for a clock that must not ask the machine.</param>
-    public Clock(float fixedStep = 0f, long startTicks = 0)
+    public Clock(float fixedStep = 0f)
     {
         this.fixedStep = fixedStep;
 #pragma warning disable RS0030 // the one place that asks the machine
-        this.startTicks = startTicks != 0 ? startTicks : DateTime.UtcNow.Ticks;
+        startTicks = DateTime.UtcNow.Ticks;
 #pragma warning restore RS0030
         if (fixedStep <= 0f)
             watch = Stopwatch.StartNew();

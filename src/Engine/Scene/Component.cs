@@ -90,12 +90,8 @@ public abstract class Component
 
     public void CancelCalls() => Scene.Calls.Cancel(this, null);
 
-    public bool IsCallPending(Action method) => Scene.Calls.IsPending(this, method);
-
     /// <summary>Starts a routine that continues over frames while the object is active. Its first segment runs at once.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Scene.Routines.Start(this, steps);
-
-    public void StopRoutines() => Scene.Routines.Stop(this);
 }
 
 /// <summary>The place of a component type in the frame: lower values run earlier. Without it: 0.</summary>

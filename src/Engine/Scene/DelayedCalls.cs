@@ -18,14 +18,6 @@ internal sealed class DelayedCalls(Scene scene)
                 calls.RemoveAt(i);
     }
 
-    public bool IsPending(Component target, Action method)
-    {
-        foreach (var call in calls)
-            if (call.Target == target && call.Method == method)
-                return true;
-        return false;
-    }
-
     public void Run()
     {
         var now = scene.App.Clock.Time;

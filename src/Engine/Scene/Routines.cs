@@ -84,13 +84,6 @@ internal sealed class Routines(Scene scene)
         return routine;
     }
 
-    public void Stop(Component owner)
-    {
-        foreach (var routine in running)
-            if (routine.Owner == owner)
-                routine.Stop();
-    }
-
     public void StopInactive(SceneObject hidden)
     {
         foreach (var routine in running)

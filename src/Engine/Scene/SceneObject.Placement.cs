@@ -51,9 +51,6 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The local rotation in degrees, about z, then x, then y.</summary>
-    public Vector3 LocalEuler { get => localRotation.ToEuler(); set => LocalRotation = Rotations.Euler(value); }
-
     public Vector3 Position
     {
         get => Parent == null ? localPosition : World.Translation;
@@ -113,9 +110,6 @@ public sealed partial class SceneObject
 
     /// <summary>Turns a direction into the world. Its length stays.</summary>
     public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
-
-    /// <summary>Turns and scales a vector into the world.</summary>
-    public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, World);
 
     public Vector3 InverseTransformPoint(Vector3 point)
         => Matrix4x4.Invert(World, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;

@@ -50,8 +50,6 @@ public class UiLabel : UiGraphic
     /// <summary>The height that the text takes at the label's present width.</summary>
     public float PreferredHeight => measured.Update(ShownText, Style, LineWidth).Height;
 
-    public Vector2 PreferredSize => new(PreferredWidth, PreferredHeight);
-
     /// <summary>The lines that the text takes as it is drawn.</summary>
     public int LineCount => Fit().Size.Lines;
 

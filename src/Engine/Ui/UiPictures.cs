@@ -21,12 +21,10 @@ internal sealed class UiPictures
         stage.LastShown = frame; // which has its camera draw the next one
         if (stage.Target is not { } target)
             return null;
-        if (made.TryGetValue(stage, out var known))
-            return known;
+        if (target.Picture != null)
+            return target.Picture;
         using var lent = new GRBackendTexture(stage.Width, stage.Height, false, new GRGlTextureInfo(Texture2D, target.Handle, Rgba8));
-        var picture = SKImage.FromTexture(context, lent, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        made.Add(stage, picture);
-        return picture;
+        return target.Picture = SKImage.FromTexture(context, lent, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Opaque);
     }
 
     private static SKImage Copy(Texture t)

@@ -100,18 +100,6 @@ public class UiRect : Component
         }
     }
 
-    /// <summary>The scaled layer that shows the element.</summary>
-    public UiScreen? Screen
-    {
-        get
-        {
-            var at = this;
-            while (at is not (null or UiScreen))
-                at = at.Parent;
-            return (UiScreen?)at;
-        }
-    }
-
     /// <summary>Pixels per unit of the layer, before any scale of the elements. 1 outside a layer.</summary>
     public virtual float ScaleFactor => Parent?.ScaleFactor ?? 1f;
 
@@ -181,16 +169,6 @@ public class UiRect : Component
         var own = LocalRect;
         Vector2 a = To(other, own.Min), b = To(other, own.Max), c = To(other, new(own.X, own.Max.Y)), d = To(other, new(own.Max.X, own.Y));
         return Rect.FromMinMax(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
-    }
-
-    /// <summary>The four corners in pixels of the screen: lower left, upper left, upper right, lower right.</summary>
-    public void GetCorners(Span<Vector2> corners)
-    {
-        var own = LocalRect;
-        corners[0] = ToScreen(own.Min);
-        corners[1] = ToScreen(new(own.X, own.Max.Y));
-        corners[2] = ToScreen(own.Max);
-        corners[3] = ToScreen(new(own.Max.X, own.Y));
     }
 
     /// <summary>Whether the element covers a pixel of the screen, shown or not.</summary>

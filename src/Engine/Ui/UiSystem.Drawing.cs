@@ -6,7 +6,6 @@ namespace Tarnu.Engine;
 public sealed partial class UiSystem
 {
     private readonly UiPainter painter = new();
-    private readonly List<Camera> cameras = [];
     private readonly List<WorldText> foundTexts = [];
     private readonly List<(Vector3 Place, WorldText Text)> worldTexts = [];
     private WindowCanvas? window;
@@ -42,7 +41,7 @@ public sealed partial class UiSystem
     private void DrawWorldTexts()
     {
         worldTexts.Clear();
-        if (ShownCamera() is not { } camera)
+        if (app.Graphics.GameCamera is not { } camera)
             return;
         foundTexts.Clear();
         app.Scene.FindAll(foundTexts);
@@ -54,17 +53,6 @@ public sealed partial class UiSystem
         var pixelsAtOneMeter = app.Screen.Height * 0.5f / MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians);
         foreach (var (place, text) in worldTexts)
             text.Draw(painter, new(place.X, place.Y), pixelsAtOneMeter / place.Z);
-    }
-
-    private Camera? ShownCamera()
-    {
-        cameras.Clear();
-        app.Scene.FindAll(cameras);
-        Camera? best = null;
-        foreach (var camera in cameras)
-            if (camera is { IsOn: true, Target: null } && (best == null || camera.Order > best.Order))
-                best = camera;
-        return best;
     }
 
     private void Draw(SceneObject target)

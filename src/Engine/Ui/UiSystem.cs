@@ -6,8 +6,6 @@ public sealed partial class UiSystem(App app) : IDisposable
     private readonly TextLayout scratch = new();
     private readonly List<UiScreen> screens = [];
 
-    public App App => app;
-
     /// <summary>The control that keys and pads use. There is at most one.</summary>
     public UiSelectable? Selected
     {

@@ -1,7 +1,7 @@
 namespace Tarnu.Engine;
 
 /// <summary>
-/// A text at a place in the world. It always faces the camera and is drawn below the rest of the interface, over the scene.
+/// A text around a place in the world. It always faces the camera and is drawn below the rest of the interface, over the scene.
 /// Its size follows the object's scale.
 /// </summary>
 public sealed class WorldText : Component
@@ -24,9 +24,6 @@ public sealed class WorldText : Component
 
     public bool IsBold { get; set; }
 
-    /// <summary>Which point of the text stands at the object's place.</summary>
-    public TextAlignment Alignment { get; set; } = TextAlignment.MiddleCenter;
-
     public Color Color { get; set; } = Color.White;
 
     /// <summary>The width and height in metres, before the object's scale.</summary>
@@ -38,20 +35,6 @@ public sealed class WorldText : Component
             return new Vector2(size.Width, size.Height) * Unit;
         }
     }
-
-    /// <summary>The box around the text as the object is turned, in the world.</summary>
-    public Bounds Bounds
-    {
-        get
-        {
-            var size = Size;
-            var origin = new Vector2(0.5f - Column, Row - 0.5f) * size;
-            return new Bounds(new(origin, 0f), new(size, 0f)).Transform(Owner.World);
-        }
-    }
-
-    private float Column => (int)Alignment % 3 * 0.5f;
-    private float Row => (int)Alignment / 3 * 0.5f;
 
     /// <summary>Metres for each unit of the layout.</summary>
     private float Unit => CharacterSize * MetersPerUnit;
@@ -78,7 +61,7 @@ public sealed class WorldText : Component
         var toScreen = Matrix3x2.CreateScale(em / FontSize);
         toScreen.Translation = place;
         painter.Outline = new(RimColor, new(FontSize * 0.075f));
-        painter.Write(ink, text, Column, IsBold, toScreen, new(0f, text.Size.Height * Row), Color);
+        painter.Write(ink, text, align: 0.5f, IsBold, toScreen, new(0f, text.Size.Height * 0.5f), Color);
         painter.Outline = null;
     }
 }

@@ -101,12 +101,12 @@ public sealed partial class TovrinInputRouter : Component
     private void BuildActions()
     {
         gameplay = new(App.Input, "Gameplay");
-        move = gameplay.Add("Move", ActionKind.Value)
+        move = gameplay.Add("Move")
             .BindDirections("<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d")
             .BindDirections("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow")
             .Bind("<Gamepad>/leftStick", Gamepad)
             .Bind("<Gamepad>/dpad", Gamepad);
-        aim = gameplay.Add("Aim", ActionKind.Value).Bind("<Gamepad>/rightStick", Gamepad);
+        aim = gameplay.Add("Aim").Bind("<Gamepad>/rightStick", Gamepad);
 
         attack = Button("Attack", "<Keyboard>/space", "<Mouse>/leftButton", "<Gamepad>/buttonSouth");
         dash = Button("Dash", "<Keyboard>/leftShift", "<Mouse>/rightButton", "<Gamepad>/buttonEast");
@@ -120,7 +120,7 @@ public sealed partial class TovrinInputRouter : Component
 
     private InputAction Button(string name, string key, string? mouse, string pad)
     {
-        var action = gameplay.Add(name, ActionKind.Button).Bind(key, KeyboardMouse);
+        var action = gameplay.Add(name).Bind(key, KeyboardMouse);
         if (mouse != null)
             action.Bind(mouse, KeyboardMouse);
         return action.Bind(pad, Gamepad);

@@ -110,9 +110,6 @@ public sealed class AnimatorTests
         animator.Trigger("Twitch");
         animator.Advance(0f);
         Assert.Equal(alone + 0.25f, arm.LocalPosition.Y, 0.02f);
-        animator.SetWeight(animator.LayerOf("Extra"), 0.5f);
-        animator.Advance(0f);
-        Assert.Equal(alone + 0.125f, arm.LocalPosition.Y, 0.02f);
     }
 
     [Fact]

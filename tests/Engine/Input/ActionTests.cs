@@ -7,7 +7,7 @@ public class ActionTests
     {
         using var game = new TestApp();
         var input = game.App.Input;
-        var attack = new ActionMap(input, "Test").Add("Attack", ActionKind.Button).Bind("<Keyboard>/space").Bind("<Gamepad>/buttonSouth");
+        var attack = new ActionMap(input, "Test").Add("Attack").Bind("<Keyboard>/space").Bind("<Gamepad>/buttonSouth");
         attack.Enabled = true;
         var watcher = game.Add<Watcher>();
         watcher.Action = attack;

@@ -63,8 +63,8 @@ public class DeviceTests
         var input = game.App.Input;
         var pad = input.ConnectGamepad("Pad");
         var map = new ActionMap(input, "Test");
-        var move = map.Add("Move", ActionKind.Value).BindDirections("<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d").Bind("<Gamepad>/leftStick");
-        var attack = map.Add("Attack", ActionKind.Button).Bind("<Keyboard>/space").Bind("<Gamepad>/buttonSouth");
+        var move = map.Add("Move").BindDirections("<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d").Bind("<Gamepad>/leftStick");
+        var attack = map.Add("Attack").Bind("<Keyboard>/space").Bind("<Gamepad>/buttonSouth");
         map.Enable();
 
         var strikes = 0;

@@ -17,10 +17,6 @@ public class CameraTests
         AssertNear(new(0.75f, 0f, -4f), camera.WorldToViewport(new(6f, 6f, 4f))); // behind: mirrored, depth negative
         AssertNear(new(14f, 6f, 4f), camera.ScreenToWorld(new(400f, 800f, 4f)));
         Assert.True(Maths.IsFinite(camera.WorldToScreen(camera.Position)));
-
-        var (origin, direction) = camera.ScreenToRay(new(400f, 800f));
-        AssertNear((new Vector3(14f, 6f, 4f) - camera.Position).Normalized(), direction);
-        AssertNear(camera.Position + direction * (camera.Near / Vector3.Dot(direction, camera.Forward)), origin);
     }
 
     private static void AssertNear(Vector3 expected, Vector3 actual)

@@ -6,7 +6,7 @@ public class RibbonTests
     private const float Pixel = 0.004f;
 
     // Seen from above, so that the ribbon lies flat and can be checked on the ground plane.
-    private static readonly EffectView FromAbove = new(new(0, 10, 0), -Vectors.Up, Vectors.Right, Vectors.Forward, Pixel, IsPerspective: false);
+    private static readonly EffectView FromAbove = new(new(0, 10_000, 0), -Vectors.Up, Vectors.Right, Vectors.Forward, Pixel / 10_000);
 
     public static TheoryData<string, bool, int, Vector2[]> Lines => new()
     {

@@ -2,7 +2,7 @@ namespace Pellwicks.Tovrin.Tests.Engine.Rendering;
 
 public class TrailTests
 {
-    private static readonly EffectView FromAbove = new(new(0, 10, 0), -Vectors.Up, Vectors.Right, Vectors.Forward, 0.01f, IsPerspective: false);
+    private static readonly EffectView FromAbove = new(new(0, 10_000, 0), -Vectors.Up, Vectors.Right, Vectors.Forward, 0.000001f);
 
     [Theory]
     [InlineData(1f / 60f)]

@@ -49,7 +49,7 @@ public sealed class EffectTests
     public void EffectsReachNoFartherThanTheirBounds()
     {
         using var game = new TestApp();
-        var view = new EffectView(new(0f, 8f, -9f), Vectors.Forward, Vectors.Right, Vectors.Up, 0.001f, IsPerspective: true);
+        var view = new EffectView(new(0f, 8f, -9f), Vectors.Forward, Vectors.Right, Vectors.Up, 0.001f);
         var mesh = new EffectMesh();
         foreach (var entry in AuthoredCombatVfx.Catalog!.Entries)
         {

@@ -1,14 +1,13 @@
 namespace Tarnu.Engine;
 
 /// <summary>From where a view looks, as far as flat effects need it to turn toward it.</summary>
-public readonly record struct EffectView(Vector3 Eye, Vector3 Forward, Vector3 Right, Vector3 Up, float PixelSize, bool IsPerspective)
+public readonly record struct EffectView(Vector3 Eye, Vector3 Forward, Vector3 Right, Vector3 Up, float PixelSize)
 {
     /// <summary>The direction from a point toward the viewer.</summary>
-    public Vector3 Toward(Vector3 point) => IsPerspective ? (Eye - point).Normalized() : -Forward;
+    public Vector3 Toward(Vector3 point) => (Eye - point).Normalized();
 
     /// <summary>Metres that one pixel covers at a point.</summary>
-    public float PixelAt(Vector3 point)
-        => IsPerspective ? PixelSize * MathF.Max(Vector3.Dot(point - Eye, Forward), 0.05f) : PixelSize;
+    public float PixelAt(Vector3 point) => PixelSize * MathF.Max(Vector3.Dot(point - Eye, Forward), 0.05f);
 }
 
 /// <summary>How the points of a line become a ribbon.</summary>

@@ -8,9 +8,6 @@ public sealed class ParticleBurst : ParticleLayer
     public int Count { get; init; } = 1;
     public EffectShape Shape { get; init; } = EffectShape.Glow;
 
-    /// <summary>Seconds over which the pieces appear, one after another.</summary>
-    public float Pour { get; init; }
-
     /// <summary>Shortest and longest life in seconds.</summary>
     public (float From, float To) Life { get; init; } = (0.3f, 0.3f);
 
@@ -38,16 +35,13 @@ public sealed class ParticleBurst : ParticleLayer
     /// <summary>Seconds of its way that a piece covers at once, as a streak.</summary>
     public float Stretch { get; init; }
 
-    /// <summary>Degrees per second.</summary>
-    public float Spin { get; init; }
-
     /// <summary>Times <see cref="Size"/>, over the life of a piece.</summary>
     public Curve Growth { get; init; } = new((0f, 1f), (1f, 0f));
 
     /// <summary>How strongly a piece shows over its life.</summary>
     public Curve Fade { get; init; } = new((0f, 1f), (0.5f, 0.9f), (1f, 0f));
 
-    public override float Duration => Delay + Pour + Life.To;
+    public override float Duration => Delay + Life.To;
 
     public override float Reach
         => StartRadius + Size.To * 2f + Speed.To * (Vector3.Abs(Spread) + Vector3.Abs(Push)).Length() * (WayAfter(Life.To) + Stretch)
@@ -60,7 +54,7 @@ public sealed class ParticleBurst : ParticleLayer
         {
             var dice = new Dice(moment.Seed + (uint)i * 7919u);
             var life = Maths.Lerp(Life.From, Life.To, dice.Roll());
-            var age = moment.Time - Delay - Pour * i / count;
+            var age = moment.Time - Delay;
             if (age < 0f || age >= life)
                 continue;
 
@@ -72,7 +66,7 @@ public sealed class ParticleBurst : ParticleLayer
             var color = LightAt(moment, Fade.At(age / life));
             if (Stretch <= 0f)
             {
-                mesh.AddSquare(place, size, dice.Roll() * 360f + Spin * age, Shape, color, Glow, view);
+                mesh.AddSquare(place, size, dice.Roll() * 360f, Shape, color, Glow, view);
                 continue;
             }
 

@@ -6,11 +6,10 @@ namespace Tarnu.Engine;
 /// </summary>
 public abstract class ParticleLayer
 {
+    private protected const float Glow = 1f; // pieces add light and cover nothing
+
     /// <summary>Seconds from the start of the effect to the first piece.</summary>
     public float Delay { get; init; }
-
-    /// <summary>How much the pieces add light instead of covering what lies behind: 0 to 1.</summary>
-    public float Glow { get; init; } = 1f;
 
     /// <summary>Multiplies the colour of the effect.</summary>
     public Color Tint { get; init; } = Color.White;

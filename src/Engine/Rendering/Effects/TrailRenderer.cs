@@ -33,7 +33,6 @@ public sealed class TrailRenderer : EffectRenderer
 
     public int CornerVertices { get; set; }
     public int CapVertices { get; set; }
-    public int PointCount => marks.Count;
 
     public override Bounds Bounds
     {

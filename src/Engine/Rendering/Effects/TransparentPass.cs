@@ -84,7 +84,7 @@ internal sealed unsafe class TransparentPass
         }
 
         effects.Sort(DrawingOrder);
-        var look = new EffectView(view.Position, view.Forward, view.Right, view.Up, view.PixelSize, IsPerspective: true);
+        var look = new EffectView(view.Position, view.Forward, view.Right, view.Up, view.PixelSize);
         foreach (var effect in effects)
         {
             effect.Renderer.Write(mesh, look);

@@ -13,8 +13,6 @@ public readonly record struct UiNavigation
     public UiSelectable? Left { get; private init; }
     public UiSelectable? Right { get; private init; }
 
-    public static UiNavigation Automatic => default;
-
     /// <summary>Leads to these controls and nowhere else.</summary>
     public static UiNavigation Explicit(UiSelectable? up = null, UiSelectable? down = null, UiSelectable? left = null,
         UiSelectable? right = null) => new() { IsExplicit = true, Up = up, Down = down, Left = left, Right = right };

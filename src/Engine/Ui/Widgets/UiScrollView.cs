@@ -3,11 +3,10 @@ namespace Tarnu.Engine;
 /// <summary>Moves tall content up and down behind its own rectangle. Add a <see cref="UiClip"/> to cut it off there.</summary>
 public sealed class UiScrollView : UiPart, IPointerDrag, IPointerScroll
 {
+    private const float UnitsPerNotch = 45f;
+
     /// <summary>What moves. Anchor it to the top of the view.</summary>
     public UiRect? Content { get; set; }
-
-    /// <summary>The way for each notch of the wheel.</summary>
-    public float Sensitivity { get; set; } = 45f;
 
     /// <summary>How much taller the content is than the view, or 0.</summary>
     public float Overflow => Content.Exists() ? MathF.Max(Content.Height - Rect.Height, 0f) : 0f;
@@ -19,7 +18,7 @@ public sealed class UiScrollView : UiPart, IPointerDrag, IPointerScroll
         set => Move((1f - Maths.Clamp01(value)) * Overflow);
     }
 
-    void IPointerScroll.PointerScroll(PointerEvent pointer) => MoveBy(-pointer.Scroll * Sensitivity);
+    void IPointerScroll.PointerScroll(PointerEvent pointer) => MoveBy(-pointer.Scroll * UnitsPerNotch);
 
     void IPointerDrag.PointerDrag(PointerEvent pointer)
         => MoveBy(Rect.FromScreen(pointer.Position).Y - Rect.FromScreen(pointer.Position - pointer.Delta).Y);

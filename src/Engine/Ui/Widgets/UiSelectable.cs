@@ -11,13 +11,13 @@ public readonly record struct UiTints()
     public Color Pressed { get; init; } = new(0.78f, 0.78f, 0.78f);
     public Color Selected { get; init; } = new(0.96f, 0.96f, 0.96f);
     public Color Disabled { get; init; } = new(0.78f, 0.78f, 0.78f, 0.5f);
-    public float FadeSeconds { get; init; } = 0.1f;
 }
 
 /// <summary>A control: pointers use it directly, keys and pads once it is selected.</summary>
 public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
     private const float FlashSeconds = 0.12f;
+    private const float FadeSeconds = 0.1f;
 
     private Color tint = Color.White;
     private Color fadeFrom, fadeTo = Color.White;
@@ -105,7 +105,7 @@ public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerE
         else if (wanted != fadeTo)
             (fadeFrom, fadeTo, fadeStart) = (tint, wanted, now);
 
-        var t = Tints.FadeSeconds <= 0f ? 1f : (float)((now - fadeStart) / Tints.FadeSeconds);
+        var t = (float)((now - fadeStart) / FadeSeconds);
         target.Tint = tint = t >= 1f ? fadeTo : Color.Lerp(fadeFrom, fadeTo, t);
     }
 }

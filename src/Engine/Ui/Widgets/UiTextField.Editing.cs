@@ -172,12 +172,9 @@ public sealed partial class UiTextField
         if (accepted.Length == 0 && (typed.Length > 0 || caret == anchor))
             return;
 
-        var before = Text;
         var start = MarkStart;
-        Text = string.Concat(before.AsSpan(0, start), accepted.ToString(), before.AsSpan(MarkEnd));
+        Text = string.Concat(Text.AsSpan(0, start), accepted.ToString(), Text.AsSpan(MarkEnd));
         MoveTo(start + accepted.Length, marks: false);
-        if (Text != before)
-            Changed?.Invoke(Text);
     }
 
     private bool Accepts(Rune rune) => Content == UiTextContent.LettersAndDigits

@@ -8,9 +8,6 @@ public enum UiTextContent { Any, LettersAndDigits }
 /// </summary>
 public sealed partial class UiTextField : UiSelectable, IPointerClick, IPointerDrag
 {
-    /// <summary>Told of each text that the player makes.</summary>
-    public event Action<string>? Changed;
-
     /// <summary>Told when the player has finished, with the text as it is then.</summary>
     public event Action<string>? EditingEnded;
 
