@@ -11,6 +11,8 @@ public sealed class DialogTests
     [InlineData("menu",                               "heroes + menu",        "heroes",              "heroes",              "heroes")]
     [InlineData("menu quit",                          "heroes + quit",        "heroes + menu",       "heroes + menu",       "heroes + menu")]
     [InlineData("menu languages",                     "heroes + languages + menu", "heroes + menu",  "heroes + languages + menu", "heroes + menu")]
+    [InlineData("hub",                                "hub",                  "hub + menu",          "hub + menu",          "heroes")]
+    [InlineData("hub menu settings",                  "settings",             "hub + menu",          "hub + menu",          "hub + menu")]
     [InlineData("settings",                           "settings",             "heroes",              "heroes",              "heroes")]
     [InlineData("settings languages",                 "settings + languages", "settings",            "settings + languages", "settings")]
     [InlineData("settings fonts",                     "settings + fonts",     "settings",            "settings",            "settings")]
@@ -205,6 +207,9 @@ public sealed class DialogTests
                 break;
             case "seed":
                 screens.Click("Run Seed");
+                break;
+            case "hub":
+                screens.Press(Key.H);
                 break;
             case "languages":
                 screens.Click("UI Language");

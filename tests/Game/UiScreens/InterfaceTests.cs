@@ -19,6 +19,8 @@ public sealed class InterfaceTests
     {
         using var screens = new Screens();
         AssertSteady();
+        screens.Press(Key.H);
+        AssertSteady();
         screens.Press(Key.Escape);
         AssertSteady();
         screens.Click("Quit Game");

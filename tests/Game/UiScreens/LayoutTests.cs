@@ -28,6 +28,15 @@ public sealed class LayoutTests
         screens.Click("UI Language");
         Look("languages");
         screens.Press(Key.Escape);
+        screens.Click("Expedition Hub");
+        foreach (var role in HeroRoleCatalog.All)
+        {
+            screens.Click(role.DisplayName + " Hub");
+            screens.Click("Origin");
+            Look("hub");
+        }
+
+        screens.Press(Key.H);
         screens.Press(Key.Escape);
         Look("menu");
         LookAtSettings();
@@ -40,6 +49,16 @@ public sealed class LayoutTests
         Look("introduction");
         screens.Run(seconds: 2f);
         Look("fight");
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Input.Unplug(screens.Pad);
+        Look("controller lost");
+        screens.Press(Key.Q);
+        Look("keyboard in use");
+        screens.Press(Key.Escape);
+        Look("keyboard in the fight");
+        screens.Input.PlugIn(screens.Pad);
+        Look("controller back");
+        screens.Run(seconds: 3f);
         ClearRoom();
         Look("routes");
         screens.Click("Route 1");
@@ -70,6 +89,10 @@ public sealed class LayoutTests
             Look("rebinding");
             screens.Press(screens.Pad.South);
             Look("refused");
+            screens.Input.Unplug(screens.Pad);
+            Look("controller lost in the settings");
+            screens.Input.PlugIn(screens.Pad);
+            Look("controller back in the settings");
             screens.Click("화면 모드 Button");
             Look("trial");
             screens.Press(Key.Escape);

@@ -12,6 +12,10 @@ public sealed class NavigationTests
         using var screens = hasCheckpoint ? new Screens(saved: SavedRun()) : new Screens();
         Assert.Equal(first, screens.Selected);
         AssertAllReached(screens);
+        screens.Press(Key.H);
+        Assert.Equal("Close Hub", screens.Selected);
+        AssertAllReached(screens);
+        screens.Press(Key.H);
         screens.Press(screens.Pad.Start);
         Assert.Equal("Resume", screens.Selected);
         AssertAllReached(screens, "Paused");

@@ -8,6 +8,7 @@ public sealed class ScreenPage : Page
     private const float SecondsPerClick = 0.2f;
 
     private string[] clicks = [];
+    private Func<App, IEnumerator<Wait>>? story;
     private float pictureAt;
     private double nextClick;
     private int clicked;
@@ -22,12 +23,20 @@ public sealed class ScreenPage : Page
         ("screen-settings-in-play", Open(pictureAt: 4f, "Ridu", "Settings")),
         ("screen-rebinding", Open(pictureAt: 1f, "Settings", "Rebind Dash")),
         ("screen-display-trial", Open(pictureAt: 1.2f, "Settings", "화면 모드 Button")),
+        ("screen-hub", Open(pictureAt: 1f, ShardsOfManyRuns, "Expedition Hub")),
+        ("screen-controller-lost", Open(pictureAt: 4f, ControllerGivesUp, "Ridu")),
+        ("screen-controller-back", Open(pictureAt: 4f, ControllerReturns, "Settings")),
         ("screen-quit", Open(pictureAt: 4f, "Ridu", "Pause", "Quit Game")),
     ];
 
     public override float PictureAt => pictureAt;
 
-    protected override void FirstRun() => GameStart.Begin(App);
+    protected override void FirstRun()
+    {
+        GameStart.Begin(App);
+        if (story != null)
+            Run(story(App));
+    }
 
     protected override void Step(float dt)
     {
@@ -40,10 +49,44 @@ public sealed class ScreenPage : Page
         clicked++;
     }
 
-    private static Func<Scene, Page> Open(float pictureAt, params string[] clicks) => scene =>
+    private static Func<Scene, Page> Open(float pictureAt, params string[] clicks) => Open(pictureAt, null, clicks);
+
+    private static Func<Scene, Page> Open(float pictureAt, Func<App, IEnumerator<Wait>>? story, params string[] clicks) => scene =>
     {
         var page = scene.Create<ScreenPage>("Screen");
-        (page.pictureAt, page.clicks) = (pictureAt, clicks);
+        (page.pictureAt, page.story, page.clicks) = (pictureAt, story, clicks);
         return page;
     };
+
+    private static IEnumerator<Wait> ShardsOfManyRuns(App app)
+    {
+        SaveGameRepository.Data.Progression = new()
+        {
+            BankedShards = 340,
+            Roles = [new() { RoleId = (int)HeroRoleId.Ridu, Experience = 180, Runs = 6, OwnedCosmeticsMask = 0b11, EquippedCosmetic = 1 }],
+        };
+        MetaProgression.InvalidateCache();
+        yield break;
+    }
+
+    private static IEnumerator<Wait> ControllerGivesUp(App app)
+    {
+        var pad = app.Input.ConnectGamepad("Pad");
+        yield return Wait.RealSeconds(3f);
+        app.Input.Tap(pad.LeftShoulder);
+        yield return Wait.RealSeconds(0.1f);
+        app.Input.Unplug(pad);
+    }
+
+    private static IEnumerator<Wait> ControllerReturns(App app)
+    {
+        var pad = app.Input.ConnectGamepad("Wireless Controller", GamepadFamily.PlayStation);
+        yield return Wait.RealSeconds(2f);
+        app.Input.Tap(pad.LeftShoulder);
+        yield return Wait.RealSeconds(0.1f);
+        app.Input.Unplug(pad);
+        yield return Wait.RealSeconds(0.1f);
+        app.Input.PlugIn(pad);
+        app.Input.Press(pad.South);
+    }
 }

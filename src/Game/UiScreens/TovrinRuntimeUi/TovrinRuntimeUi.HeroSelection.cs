@@ -170,7 +170,7 @@ public sealed partial class TovrinRuntimeUi
         if (!Game.ChoosingHero)
             return;
         var keyboard = App.Input.Keyboard;
-        if (HubPanel.Exists() && keyboard[Key.H].WasPressed)
+        if (keyboard[Key.H].WasPressed)
         {
             if (HubVisible)
                 CloseHub();
@@ -193,8 +193,7 @@ public sealed partial class TovrinRuntimeUi
         var isOpen = Game.ChoosingHero && !SettingsVisible;
         SetPanel(heroPanel, isOpen && !HubVisible && !ShowcaseVisible && !IsHiddenByLobbies(),
             Game.HasCheckpoint ? continueButton : FirstHeroButton);
-        if (HubPanel.Exists())
-            SetPanel(HubPanel, isOpen && HubVisible, HubCloseButton);
+        SetPanel(HubPanel, isOpen && HubVisible, HubCloseButton);
         if (ShowcasePanel.Exists())
             SetPanel(ShowcasePanel, isOpen && ShowcaseVisible, ShowcaseCloseButton);
     }
@@ -208,7 +207,6 @@ public sealed partial class TovrinRuntimeUi
     {
         continueButton.Owner.ActiveSelf = Game.HasCheckpoint;
         showcaseOpenButton.Owner.ActiveSelf = ShowcasePanel.Exists();
-        hubOpenButton.Owner.ActiveSelf = HubPanel.Exists();
         UpdateHeroPanelCompactScale();
         UpdateHeroCardNavigation();
 

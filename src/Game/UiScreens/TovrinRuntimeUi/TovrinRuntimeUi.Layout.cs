@@ -37,6 +37,7 @@ public sealed partial class TovrinRuntimeUi
 
         LayoutCornerButtons();
         UpdateHeroPanelCompactScale();
+        UpdateHubCompactScale();
         UpdatePausePanelCompactScale();
         UpdateQuitConfirmationCompactScale();
         UpdateShowcaseCompactScale();

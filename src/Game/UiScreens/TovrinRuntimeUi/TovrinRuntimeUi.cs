@@ -77,6 +77,7 @@ public sealed partial class TovrinRuntimeUi : Component
             heroIntroPanel, RoomTransitionPanel, RecoveryTransitionPanel, ControllerConnectionPanel])
             if (panel.Exists())
                 panel.Owner.ActiveSelf = false;
+        WorldUi.RegisterConnectionNoticeHud(ControllerConnectionPanel, LayoutControllerConnectionNotice);
         PcGamepadSupport.GamepadConnectionChanged += HandleGamepadConnectionChanged;
     }
 
@@ -177,8 +178,7 @@ public sealed partial class TovrinRuntimeUi : Component
 
     protected override void TurnedOff()
     {
-        RestoreReconnectNavigation();
-        ReconnectResumeNeedsNeutral = false;
+        OpenReconnectGate();
         DesktopGraphicsSettings.RevertDisplayChange();
     }
 
