@@ -24,12 +24,19 @@ public sealed class Camera : Component
     /// <summary>Of several running cameras without a target, the one with the highest order shows the game.</summary>
     public int Order { get; set; }
 
+    /// <summary>How much lighter the picture is developed: each step doubles its light.</summary>
+    public float Exposure { get; set; }
+
     /// <summary>The picture that the camera draws instead of the game's.</summary>
     public RenderTexture? Target { get; set; }
 
     public Vector2 PixelSize => Target is { } target ? new(target.Width, target.Height) : new(App.Screen.Width, App.Screen.Height);
 
-    public float Aspect => PixelSize.X / PixelSize.Y;
+    /// <summary>
+    /// The width of the picture for each unit of height. It follows from the pixels, unless the image that shows it has another shape
+    /// and would stretch it.
+    /// </summary>
+    public float Aspect { get => field > 0f ? field : PixelSize.X / PixelSize.Y; set; }
 
     /// <summary>Takes world points to the camera: x right, y up, z forward. The object's scale does not count.</summary>
     public Matrix4x4 View

@@ -14,6 +14,28 @@ public sealed partial class GraphicsSystem
     /// <summary>The number of samples that a wish comes down to on this machine.</summary>
     public int SupportedSamples(int wanted) => gl == null ? wanted : Math.Min(wanted, mostSamples);
 
+    /// <summary>
+    /// Takes the memory for a picture now, and lets it be drawn in this very frame, before any image shows it. False when the machine
+    /// has too little.
+    /// </summary>
+    public bool Prepare(RenderTexture texture)
+    {
+        texture.LastShown = app.Clock.Frame;
+        if (gl == null)
+            return true;
+        gl.GetError(); // an older one is none of ours
+        var target = new StageTarget(gl, texture);
+        target.Hdr.Prepare(texture.Width, texture.Height, texture.Samples);
+        if (gl.GetError() == GLEnum.OutOfMemory)
+        {
+            target.Dispose();
+            return false;
+        }
+
+        stages.Add(texture.Target = target);
+        return true;
+    }
+
     /// <summary>Draws a camera's picture at once, whether anything shows it or not, and reads it. Null without a window.</summary>
     public Picture? Photograph(Camera camera)
     {

@@ -33,6 +33,8 @@ public sealed class RenderView
     /// <summary>Whether this is a stage of the interface: it has no shadows, and none of the game's own colouring.</summary>
     public bool IsStage { get; private set; }
 
+    public float Exposure { get; private set; }
+
     /// <summary>Metres that one pixel covers, one metre away from the camera.</summary>
     public float PixelSize { get; private set; }
 
@@ -40,7 +42,7 @@ public sealed class RenderView
     {
         (Width, Height, IsStage) = (width, height, camera.Target != null);
         (Position, Forward, Right, Up) = (camera.Position, camera.Owner.Forward, camera.Owner.Right, camera.Owner.Up);
-        (FieldOfView, Near, Far) = (camera.FieldOfView, camera.Near, camera.Far);
+        (FieldOfView, Near, Far, Exposure) = (camera.FieldOfView, camera.Near, camera.Far, camera.Exposure);
         (Layers, Background, BackgroundColor) = (camera.Layers, camera.Background, camera.BackgroundColor);
         PixelSize = 2f * MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) / height;
         Look(camera.View, camera.Projection);

@@ -100,7 +100,8 @@ public sealed partial class CharacterVisual
     /// <summary>Neither hand is raised above its shoulder.</summary>
     public bool ResultPortraitArmsReady() => figure is { HangsArms: true };
 
-    private void PlaySignatureMove()
+    /// <summary>The move that nobody else has.</summary>
+    public void PlaySignatureMove()
     {
         switch (RoleId)
         {

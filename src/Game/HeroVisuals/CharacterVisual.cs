@@ -27,6 +27,9 @@ public sealed partial class CharacterVisual : Component
 
     public CharacterModelProfile? ModelProfile { get; private set; }
 
+    /// <summary>Poses on a stage of the interface: the fight and its camera know nothing of it. Set before the hero is switched on.</summary>
+    public bool IsStaged { get; set; }
+
     /// <summary>Holds every hero still for the length of a heavy blow.</summary>
     public static void SetCombatPresentationPaused(bool value)
     {
@@ -63,13 +66,17 @@ public sealed partial class CharacterVisual : Component
         BuildVisibilityMarker();
         SetGroundIndicatorsVisible(GroundIndicatorsVisible);
         BuildMasteryAura();
-        SetLayer(figure.Root, HeroLayer);
+        StageParts.SetLayer(figure.Root, HeroLayer);
         ApplyPose(0f); // whoever measures or shows the hero in this very frame finds it standing
     }
 
     public void SetPresentationPaused(bool value) => presentationPaused = value;
 
-    protected override void TurnedOn() => Active.Value.Add(this);
+    protected override void TurnedOn()
+    {
+        if (!IsStaged)
+            Active.Value.Add(this);
+    }
 
     protected override void TurnedOff()
     {
@@ -118,12 +125,5 @@ public sealed partial class CharacterVisual : Component
         pivotRemaining -= dt;
         locomotionStartRemaining -= dt;
         locomotionStopRemaining -= dt;
-    }
-
-    private static void SetLayer(SceneObject root, int layer)
-    {
-        root.Layer = layer;
-        foreach (var child in root.Children)
-            SetLayer(child, layer);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class PostPass(GraphicsSystem graphics)
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.UseProgram(program.Handle);
         gl.Uniform1(program.Bloom, ShaderLibrary.PictureUnit + 1);
-        gl.Uniform2(program.Strengths, MathF.Pow(2f, profile.Exposure), profile.Bloom);
+        gl.Uniform2(program.Strengths, MathF.Pow(2f, profile.Exposure + view.Exposure), profile.Bloom);
         gl.Uniform3(program.Tones, profile.Contrast, profile.Saturation, profile.Vignette);
         gl.Uniform3(program.ShadowTint, profile.Shadows[0], profile.Shadows[1], profile.Shadows[2]);
         gl.Uniform3(program.HighlightTint, profile.Highlights[0], profile.Highlights[1], profile.Highlights[2]);

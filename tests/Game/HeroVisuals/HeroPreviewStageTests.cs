@@ -1,0 +1,182 @@
+namespace Pellwicks.Tovrin.Tests.HeroVisuals;
+
+public sealed class HeroPreviewStageTests
+{
+    [Theory]
+    [InlineData(204f, 116f, false, false, 8192, 384, 256)]
+    [InlineData(500f, 500f, true, false, 8192, 720, 900)]
+    [InlineData(1000f, 1000f, true, false, 8192, 1080, 1350)]
+    [InlineData(3000f, 3000f, true, false, 8192, 1440, 1800)]
+    [InlineData(1000f, 1000f, true, false, 1024, 819, 1024)]
+    [InlineData(3000f, 3000f, true, true, 8192, 512, 640)]
+    [InlineData(float.NaN, 3000f, true, false, 8192, 720, 900)]
+    public void PicturesHaveThePixelsThatTheScreenCanShow(float x, float y, bool showcase, bool mobile, int limit, int width, int height)
+        => Assert.Equal((width, height), PreviewRenderQuality.Size(new(x, y), showcase, mobile, limit));
+
+    [Fact]
+    public void PicturesGrowAtOnceAndShrinkOnlyWhenTheSizeLasts()
+    {
+        var gate = new PreviewResizeGate();
+        Assert.True(gate.ShouldResize((720, 900), (720, 1000), 1));
+        Assert.False(gate.ShouldResize((720, 900), (720, 900), 1));
+
+        Assert.False(gate.ShouldResize((1440, 1800), (1080, 1350), 10));
+        Assert.False(gate.ShouldResize((1440, 1800), (720, 900), 11.9)); // another size: the wait begins anew
+        Assert.False(gate.ShouldResize((1440, 1800), (720, 900), 13.8));
+        Assert.True(gate.ShouldResize((1440, 1800), (720, 900), 13.9));
+
+        gate.AllocationFailed(20);
+        Assert.False(gate.ShouldResize((720, 900), (1440, 1800), 29.9));
+        Assert.True(gate.ShouldResize((720, 900), (1440, 1800), 30));
+    }
+
+    [Fact]
+    public void OnlyWhatIsSeenIsDrawnAndMoves()
+    {
+        using var stage = new Stage();
+        stage.Heroes.SetVisible(false);
+        Assert.Equal(0, stage.RunningCameras);
+        stage.Heroes.SetVisible(true);
+        Assert.Equal(4, stage.RunningCameras); // three small pictures and the showcase
+        stage.Heroes.SetShowcaseLineup(true);
+        Assert.Equal(4, stage.RunningCameras);
+        stage.Showcase.Owner.ActiveSelf = false;
+        stage.Run(0.1f);
+        Assert.Equal(3, stage.RunningCameras);
+        Assert.Empty(CharacterVisual.ActiveVisuals); // the fight's camera must not look for them behind the scenery
+    }
+
+    [Fact]
+    public void DragWheelAndFingersTurnAndZoom()
+    {
+        using var stage = new Stage();
+        var heroes = stage.Heroes;
+        var middle = stage.Showcase.Rect.ScreenRect.Center;
+        stage.Drag(middle, new(100f, 40f));
+        Assert.Equal(32f, heroes.ShowcaseYaw, 0.01f);
+        heroes.RotateShowcase(-222f);
+        Assert.Equal(170f, heroes.ShowcaseYaw, 0.01f);
+
+        stage.Input.MoveMouse(middle);
+        stage.Input.ScrollMouse(new(0f, 1f));
+        stage.Run(0.05f);
+        Assert.Equal(0.58f, heroes.ShowcaseZoom01, 0.001f);
+
+        heroes.SetShowcaseLineup(true);
+        stage.Drag(middle, new(100f, 0f));
+        Assert.Equal(28f, heroes.ShowcaseYaw, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(HeroRoleId.Ridu)]
+    [InlineData(HeroRoleId.Zidu)]
+    [InlineData(HeroRoleId.Nox)]
+    public void EveryHeroFitsItsPictureWhateverItDoes(HeroRoleId role)
+    {
+        using var stage = new Stage();
+        var heroes = stage.Heroes;
+        heroes.SetShowcaseRole(role);
+        heroes.ZoomShowcase(1f);
+        stage.Run(0.5f);
+        Assert.True(heroes.ShowcaseMeshFramingReady, heroes.ShowcaseFramingDiagnostic);
+        foreach (var act in (Action[])[heroes.PlayShowcaseAttack, heroes.PlayShowcaseDash, heroes.PlayShowcaseSkill])
+        {
+            act();
+            for (var frame = 0; frame < 60; frame++)
+            {
+                stage.Run(1f / 60f);
+                Assert.True(heroes.ShowcaseMeshFramingReady, heroes.ShowcaseFramingDiagnostic);
+            }
+        }
+
+        heroes.PrepareShowcaseLaunch(role, PellwickCosmeticId.Eclipse);
+        Assert.True(heroes.ShowcaseLaunchFramingReady, heroes.ShowcaseLaunchFramingDiagnostic);
+        Assert.True(heroes.ProbeShowcaseLaunchAspects());
+        stage.Run(1f);
+        Assert.True(heroes.ShowcaseLaunchEffectActive);
+        stage.Run(0.3f);
+        Assert.Equal((false, 1), (heroes.ShowcaseLaunchEffectActive, heroes.ShowcaseLaunchEffectsEnded));
+    }
+
+    [Fact]
+    public void TheChosenHeroStepsForwardInTheParty()
+    {
+        using var stage = new Stage();
+        var heroes = stage.Heroes;
+        heroes.SetShowcaseLineup(true);
+        foreach (var role in HeroRoleCatalog.All)
+        {
+            heroes.SetLineupSelection(role.Id);
+            Assert.True(heroes.LineupSelectionHighlightReady && heroes.LineupRolePoseReady && heroes.LineupSelectionEffectReady);
+            stage.Run(0.8f);
+            Assert.True(heroes.LineupSelectionDepthReady && heroes.LineupScreenOrderReady);
+            Assert.True(heroes.LineupFramingReady, heroes.LineupFramingDiagnostic);
+            Assert.False(heroes.LineupSelectionEffectActive);
+        }
+
+        heroes.SetLineupSelection((HeroRoleId)3);
+        Assert.Equal((HeroRoleId.Nox, 3, 3), (heroes.LineupSelectedRole, heroes.LineupSelectionChanges, heroes.LineupSelectionEffectsEnded));
+        heroes.SetShowcaseCosmetic(PellwickCosmeticId.Radiant);
+        heroes.SetShowcaseCosmetic((PellwickCosmeticId)3);
+        Assert.Equal(1 << (int)PellwickCosmeticId.Radiant, heroes.LineupCosmeticMask);
+        Assert.True(heroes.LineupEquipmentReady && heroes.LineupPreviewIsolationReady);
+    }
+
+    /// <summary>The pictures of a hero choice: three small ones and the showcase.</summary>
+    private sealed class Stage : IDisposable
+    {
+        private readonly TestApp game = new();
+
+        public Stage()
+        {
+            var screen = game.Scene.Create<UiScreen>("Screen");
+            Heroes = screen.Add<HeroPreviewStage>();
+            Heroes.Initialize();
+            foreach (var role in HeroRoleCatalog.All)
+                Heroes.Bind(role, Image(new(200f * (int)role.Id, 0f), new(204f, 116f)));
+            Showcase = Image(new(0f, 150f), new(494f, 492f));
+            Heroes.BindShowcase(Showcase);
+            Heroes.SetVisible(true);
+            Run(0.1f);
+
+            UiImage Image(Vector2 place, Vector2 size)
+            {
+                var image = game.Scene.Create<UiRect>("Picture", screen.Owner).Add<UiImage>();
+                image.Rect.Place(Vector2.Zero, place, size);
+                return image;
+            }
+        }
+
+        public HeroPreviewStage Heroes { get; }
+        public UiImage Showcase { get; }
+        public InputSystem Input => game.App.Input;
+
+        public int RunningCameras
+        {
+            get
+            {
+                var cameras = new List<Camera>();
+                game.Scene.FindAll(cameras);
+                return cameras.Count(camera => camera.IsOn);
+            }
+        }
+
+        public void Run(float seconds) => game.Run(seconds);
+
+        public void Drag(Vector2 from, Vector2 way)
+        {
+            Input.MoveMouse(from - new Vector2(20f, 0f)); // the first pixels only tell that it is a drag
+            Run(0.05f);
+            Input.Press(Input.Mouse.LeftButton);
+            Run(0.05f);
+            Input.MoveMouse(from);
+            Run(0.05f);
+            Input.MoveMouse(from + way);
+            Run(0.05f);
+            Input.Release(Input.Mouse.LeftButton);
+            Run(0.05f);
+        }
+
+        public void Dispose() => game.Dispose();
+    }
+}
