@@ -75,9 +75,6 @@ public static class EnemyAttackTiming
     public static bool IsRiftWardenMajorPattern(NetworkEnemyAction action)
         => action is NetworkEnemyAction.BossFissure or NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage;
 
-    public static float RiftWardenReactionWindow(NetworkEnemyAction previous, NetworkEnemyAction next)
-        => BossPatternCooldown(3, previous) + Windup(next, boss: true);
-
     /// <summary>Seconds that the next large pattern must still wait, so that it lands late enough after the last one.</summary>
     public static float RiftWardenRequiredDeferral(
         NetworkEnemyAction previous, NetworkEnemyAction next, float elapsedSincePreviousResolution)

@@ -41,10 +41,7 @@ public sealed partial class EnemyAgent
 
     public NetworkEnemyAction ActiveWarningAction => CurrentWarningAction;
     public bool IsTelegraphingAttack => CurrentWarningAction != NetworkEnemyAction.None;
-    public bool IsTelegraphingCharge => CurrentWarningAction == NetworkEnemyAction.Charge;
     public bool IsTelegraphingSpecial => IsSpecialAttack(CurrentWarningAction);
-    public bool IsTelegraphingPulse
-        => CurrentWarningAction is NetworkEnemyAction.BossPulse or NetworkEnemyAction.BossRetaliation;
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float AttackTelegraphProgress => Replica?.ActionProgress

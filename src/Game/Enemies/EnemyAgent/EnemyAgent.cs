@@ -44,23 +44,6 @@ public sealed partial class EnemyAgent : Component
         _ => "RIFTLING CHASER",
     };
 
-    public string EliteName => Elite switch
-    {
-        EliteModifier.Charger => "RUSHBOUND",
-        EliteModifier.Bulwark => "AEGIS-BORN",
-        EliteModifier.Volatile => "RIFT-BLOATED",
-        _ => "",
-    };
-
-    /// <summary>The name of a room specialist's second phase.</summary>
-    public string SpecialistPhaseName => Archetype switch
-    {
-        EnemyArchetype.MoonwellCorruptor => "OVERFLOW",
-        EnemyArchetype.VaultCustodian => "FORTRESS RAGE",
-        EnemyArchetype.TrialChampion => "ASCENDANT TEMPO",
-        _ => "",
-    };
-
     // The body and the network twin stand on the same object. Either may be missing.
     private EnemyVisual? Body => visual.Exists() ? visual : null;
     private NetworkEnemyAgent? Twin => networkEnemy.Exists() ? networkEnemy : null;

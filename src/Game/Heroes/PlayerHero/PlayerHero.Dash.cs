@@ -34,13 +34,6 @@ public sealed partial class PlayerHero
         ? (noxPerfectDodgeRune ? -1f : 0f)
         : MathF.Max(perfectDodgeRoleBonusRemaining, 0f);
 
-    public string PerfectDodgeBonusLabel => Role.Id switch
-    {
-        HeroRoleId.Ridu => "CHAIN PRESERVED",
-        HeroRoleId.Zidu => "IRON GUARD",
-        _ => "RUNE EMPOWERED",
-    };
-
     private bool TryDash(in HeroIntent intent)
     {
         var isPressed = intent.Wants(HeroPresses.Dash);
