@@ -9,6 +9,7 @@ public sealed partial class EnemyVisual
 
     private int bossPhase = 1;
     private float phaseTransitionRemaining;
+    private readonly List<Renderer> coreRenderers = []; // reused by every opening of the weak point
     private SceneObject? bossCore, bossCrown;
     private Vector3 bossCoreScale, bossCrownScale;
     private SceneObject? phaseTwoVisual, phaseThreeVisual;
@@ -167,7 +168,9 @@ public sealed partial class EnemyVisual
             return;
         var isOpen = weakPointRemaining > 0f;
         var color = !isOpen ? PhaseColor : IsWardenBoss ? new(0.34f, 1f, 0.94f) : new(1f, 0.86f, 0.32f);
-        foreach (var renderer in RenderersBelow(bossCore))
+        coreRenderers.Clear();
+        bossCore.GetInChildren(coreRenderers, includeInactive: true);
+        foreach (var renderer in coreRenderers)
             RuntimeMaterials.ApplyCharacterGlow(renderer, color, isOpen ? 4.8f : 0.65f * bossPhase + 1.4f);
         foreach (var surface in surfaces)
             if (surface.IsBossCore)
