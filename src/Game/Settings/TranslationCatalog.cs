@@ -36,7 +36,8 @@ public sealed partial class TranslationCatalog
         }
 
         // The template that says most about a text is the one meant for it.
-        catalog.templates.Sort(static (a, b) => (b.Prefix.Length, b.Korean.Length).CompareTo((a.Prefix.Length, a.Korean.Length)));
+        catalog.templates.Sort(static (a, b)
+            => b.Prefix.Length != a.Prefix.Length ? b.Prefix.Length - a.Prefix.Length : b.Korean.Length - a.Korean.Length);
         return catalog;
     }
 
@@ -65,13 +66,8 @@ public sealed partial class TranslationCatalog
         var korean = row[0];
         var slots = SlotsOf(korean);
         for (var i = 1; i < Languages; i++)
-        {
-            var others = SlotsOf(row[i]);
-            others.Sort(StringComparer.Ordinal);
-            if (!others.SequenceEqual(slots.Order(StringComparer.Ordinal)))
+            if (SlotsOf(row[i]) is var others && (others.Count != slots.Count || !slots.TrueForAll(others.Contains)))
                 throw new InvalidOperationException($"UI translation placeholder mismatch: {korean}");
-        }
-
         for (var i = 0; i < slots.Count; i++)
             if (slots[i] != $"{{{i}}}")
                 throw new InvalidOperationException($"Source placeholders must be unique and ordered: {korean}");
