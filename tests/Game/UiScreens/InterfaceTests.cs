@@ -28,6 +28,9 @@ public sealed class InterfaceTests
         screens.Press(Key.Escape);
         screens.Click("Pause Settings");
         AssertSteady();
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Input.Unplug(screens.Pad);
+        AssertSteady();
 
         void AssertSteady()
         {

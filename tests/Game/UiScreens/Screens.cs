@@ -5,9 +5,11 @@ internal sealed class Screens : IDisposable
 {
     private readonly TestApp app;
 
-    public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null)
+    /// <param name="phoneDpi">How fine a phone's display is. 0 for a desktop.</param>
+    public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null, float phoneDpi = 0f)
     {
-        app = new(options: new() { Width = width, Height = height, Seed = 1 });
+        app = new(options: new() { Width = width, Height = height, Seed = 1, IsMobile = phoneDpi > 0f });
+        App.Screen.DotsPerInch = phoneDpi;
         if (saved != null)
             (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
         GameStart.Begin(app.App);

@@ -77,6 +77,20 @@ public sealed class SettingsScreenTests
         Assert.Equal(topMargin, layout.TopMargin, tolerance: 0.001f);
     }
 
+    [Theory]
+    [InlineData(5120, 1440, 0f)] // as wide as two screens
+    [InlineData(2400, 1080, 420f)]
+    [InlineData(1334, 750, 326f)]
+    public void TheSettingsFitOnUnusualScreens(int width, int height, float phoneDpi)
+    {
+        using var screens = new Screens(width, height, phoneDpi: phoneDpi);
+        screens.Ui.ToggleSettings();
+        screens.Frame();
+        var panel = screens.Rect("Settings Panel").ScreenRect;
+        Assert.True(panel.Y >= 0f && panel.Max.Y <= screens.Rect("Close Settings").ScreenRect.Y);
+        Assert.Empty(screens.FindFlaws());
+    }
+
     [Fact]
     public void ANarrowWindowHidesTheGraphicsAndTheirSelection()
     {

@@ -84,6 +84,7 @@ public sealed partial class TovrinRuntimeUi
         if (TovrinInputRouter.IsRebinding)
             return;
         rebindHintText.Text = RebindInstruction(action, rebindProfileGamepad, RebindSeconds, App.IsMobile);
+        rebindTexts[(int)action].Text = TovrinInputRouter.ActionLabel(action) + "  ·  …";
         SetRebindInteractable(false);
         TovrinInputRouter.BeginRebind(action, rebindProfileGamepad, message =>
         {

@@ -52,6 +52,7 @@ public sealed partial class TovrinRuntimeUi
         "Run Seed" => "원정 시드",
         "Character Showcase" => "캐릭터 보기",
         "Expedition Hub" => "거점 보기",
+        "Settings" => "설정",
         "Ridu Hub" => "루미 외형",
         "Zidu Hub" => "브람 외형",
         "Nox Hub" => "녹스 외형",

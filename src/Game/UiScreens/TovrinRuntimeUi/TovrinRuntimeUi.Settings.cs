@@ -106,6 +106,7 @@ public sealed partial class TovrinRuntimeUi
         settingsCloseButton.Rect.Place(TopRight, settingsButton.Rect.AnchoredPosition, settingsButton.Rect.Size);
         settingsCloseButton.Rect.Scale = settingsButton.Rect.Scale;
         topMargin = MathF.Max(topMargin, -settingsCloseButton.Rect.RectIn(SafeRoot).Y + SafeRoot.LocalRect.Max.Y + CornerGap);
+        scale = MathF.Min(scale, (room.Y - topMargin - CornerGap) / size.Y);
         scale *= ReadableScale(size, SettingsSmallPrint, new(room.X - 44f, room.Y - topMargin - 24f));
 
         SettingsPanel.Place(TopRight, new(-22f, -topMargin), size);

@@ -110,8 +110,8 @@ public sealed partial class TovrinRuntimeUi
         box.Place(new(0f, 0.5f), Vector2.Zero, new(30f, 30f));
         var mark = CreatePanel("Checkmark", box, MarkColor);
         mark.Stretch(6f);
-        var label = CreateText("Label", rect, 18, TextAlignment.MiddleLeft, Color.White);
-        (label.Text, label.HasBestFit, label.MinFontSize, label.MaxFontSize) = (labelText, true, 12, 18);
+        var label = CreateText("Label", rect, 17, TextAlignment.MiddleLeft, Color.White);
+        (label.Text, label.HasBestFit, label.MinFontSize, label.MaxFontSize) = (labelText, true, 12, 17);
         label.Rect.Stretch(new Vector2(36f, 0f), Vector2.Zero);
         label.CatchesPointer = true; // a click on the word will do
 
