@@ -77,7 +77,7 @@ internal sealed class Expedition
     private void Choose(string panel, string choice, int index)
     {
         fighter.LetGo();
-        player.Frame();
+        player.Wait(0.5f); // to read: no choice is made at once
         if (game.Wave <= 2) // the later ones look the same
             player.Look($"{choice.ToLowerInvariant()}-{game.Wave}");
         player.Click(panel, $"{choice} {index + 1}");

@@ -20,7 +20,7 @@ public sealed partial class UiSystem
 
         if (!IsNavigable || Selected is not { IsUsable: true } selected)
             return;
-        if (navigation.Submit.WasPressed)
+        if (navigation.Submit.WasPressed && !IgnoresPresses)
         {
             selected.Flash();
             app.Scene.Guard(selected, static c => ((UiSelectable)c).Submitted());

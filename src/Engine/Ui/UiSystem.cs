@@ -5,6 +5,7 @@ public sealed partial class UiSystem(App app) : IDisposable
 {
     private readonly TextLayout scratch = new();
     private readonly List<UiScreen> screens = [];
+    private double ignoresPressesUntil; // on the unscaled clock
 
     /// <summary>The control that keys and pads use. There is at most one.</summary>
     public UiSelectable? Selected
@@ -33,6 +34,14 @@ public sealed partial class UiSystem(App app) : IDisposable
 
     /// <summary>Whether arrows, pads and the submit key reach the controls. Pointers always do.</summary>
     public bool IsNavigable { get; set; } = true;
+
+    private bool IgnoresPresses => app.Clock.UnscaledTime < ignoresPressesUntil;
+
+    /// <summary>
+    /// For some real seconds no press reaches a control, nor does a click that begins with one. For screens that open by themselves,
+    /// maybe under a finger that still hammers on a button.
+    /// </summary>
+    public void IgnorePresses(float seconds) => ignoresPressesUntil = app.Clock.UnscaledTime + seconds;
 
     /// <summary>The room that a text would take.</summary>
     public TextSize Measure(string text, in TextStyle style, float width = float.PositiveInfinity)

@@ -9,13 +9,14 @@ public sealed class RunScreenTests
     {
         using var run = new TestRun().Begin(companions: true);
         run.ClearRoom();
-        run.Frame();
+        run.Run(0.4f);
         Assert.Equal("Route 1", run.App.Ui.Selected?.Name);
         var chosen = run.Game.RouteOptions[1].Type;
 
         run.Click("Route 2");
         Assert.Equal(chosen, run.Game.CurrentRoom.Type);
         Assert.Equal("Blessing 1", run.App.Ui.Selected?.Name);
+        run.Run(0.4f);
         run.Click("Switch Nox");
         Assert.Equal(HeroRoleId.Nox, run.Hero.Role.Id);
 
@@ -40,7 +41,7 @@ public sealed class RunScreenTests
         var pad = run.App.Input.ConnectGamepad("Pad");
         Press(pad.RightShoulder); // whoever touched a device last plays with it
         run.ClearRoom();
-        run.Run(0.2f);
+        run.Run(0.4f);
         Press(pad.Dpad.Right);
         Assert.Equal("Route 2", run.App.Ui.Selected?.Name);
         Press(pad.South);
@@ -68,6 +69,41 @@ public sealed class RunScreenTests
             run.Run(0.05f);
             run.App.Input.Release(button);
             run.Run(0.05f);
+        }
+    }
+
+    [Fact]
+    public void WhoeverStillStrikesWhenAChoiceOpensChoosesNothing()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        var input = run.App.Input;
+        input.Press(Key.Enter);
+        run.ClearRoom();
+        run.Frame();
+        var opened = run.App.Clock.UnscaledTime;
+        run.PointAt(run.Panel("Route 2"), Vector2.Zero);
+        while (run.App.Clock.UnscaledTime < opened + 0.2f)
+            Strike();
+        input.Press(input.Mouse.LeftButton); // a press counts by when it began
+        run.Run(0.2f);
+        input.Release(input.Mouse.LeftButton);
+        run.Run(0.2f);
+        Assert.True(run.Game.ChoosingRoute);
+
+        Strike();
+        Assert.False(run.Game.ChoosingRoute);
+        Strike(); // the second half of a double click
+        Assert.True(run.Hero.ShowUpgradeChoices);
+
+        void Strike()
+        {
+            foreach (var button in (ReadOnlySpan<ButtonControl>)[input.Mouse.LeftButton, input.Keyboard[Key.Enter]])
+            {
+                input.Press(button);
+                run.Frame();
+                input.Release(button);
+                run.Frame();
+            }
         }
     }
 

@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed partial class TovrinRuntimeUi
 {
     private const float RouteCardLeft = -195f;
+    private const float SettleSeconds = 0.35f; // of real time: as long as somebody who still fights may go on striking
 
     private static readonly Vector2 RoomAroundDecisions = new(44f, 120f);
 
@@ -13,6 +14,7 @@ public sealed partial class TovrinRuntimeUi
     private readonly ChoiceCard[] routeCards = new ChoiceCard[2];
     private readonly UiButton[] routeButtons = new UiButton[2];
     private UiLabel routeHistoryText = null!;
+    private double decisionOpenedAt; // on the unscaled clock
     private UiLabel roomTransitionTitleText = null!;
     private UiLabel roomTransitionBodyText = null!;
 
@@ -34,6 +36,7 @@ public sealed partial class TovrinRuntimeUi
     private void BuildUpgradePanel()
     {
         UpgradePanel = CreateDialog("Upgrade Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
+        UpgradePanel.Add<UiGroup>();
         UpgradePanel.Place(Center, Vector2.Zero, new(760f, App.IsMobile ? 410f : 450f));
         var title = CreateText("Title", UpgradePanel, 27, TextAlignment.MiddleCenter, new(0.82f, 0.88f, 1f));
         title.Text = "균열의 축복 — 강화를 하나 선택하세요";
@@ -70,6 +73,7 @@ public sealed partial class TovrinRuntimeUi
     private void BuildRoutePanel()
     {
         RoutePanel = CreateDialog("Expedition Route", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.985f));
+        RoutePanel.Add<UiGroup>();
         RoutePanel.Place(Center, Vector2.Zero, new(820f, 500f));
         var title = CreateText("Title", RoutePanel, 28, TextAlignment.MiddleCenter, new(0.84f, 0.9f, 1f));
         title.Text = "다음 경로를 선택하세요";
@@ -112,11 +116,11 @@ public sealed partial class TovrinRuntimeUi
             UpdateHub();
 
         var isPlaying = !Game.ChoosingHero && !Game.IsRunOver && !Game.IsRunComplete;
-        SetPanel(UpgradePanel, isPlaying && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : player.ShowUpgradeChoices),
+        SetDecision(UpgradePanel, isPlaying && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : player.ShowUpgradeChoices),
             FirstUpgradeButton);
         if (UpgradePanel.Owner.ActiveSelf)
             RefreshBlessings(player);
-        SetPanel(RoutePanel, isPlaying && Game.ChoosingRoute, Game.NetworkReplicaActive ? null : FirstRouteButton);
+        SetDecision(RoutePanel, isPlaying && Game.ChoosingRoute, Game.NetworkReplicaActive ? null : FirstRouteButton);
         if (RoutePanel.Owner.ActiveSelf)
             RefreshRoutes();
         SetPanel(RoomTransitionPanel, isPlaying && Game.IsRoomTransitioning);
@@ -127,9 +131,21 @@ public sealed partial class TovrinRuntimeUi
         RefreshPausePresentation();
     }
 
+    /// <summary>Shows or hides a screen that opens by itself, in the middle of whatever the player does. No last blow must choose there.</summary>
+    private void SetDecision(UiRect panel, bool isOpen, UiSelectable? defaultSelection)
+    {
+        if (isOpen && !panel.Owner.ActiveSelf)
+        {
+            decisionOpenedAt = Clock.UnscaledTime;
+            App.Ui.IgnorePresses(SettleSeconds);
+        }
+
+        SetPanel(panel, isOpen, defaultSelection);
+    }
+
     private void RefreshBlessings(PlayerHero player)
     {
-        LayoutDecisionPanelReadability(UpgradePanel, blessingCards[0].Text);
+        LayoutDecisionPanel(UpgradePanel, blessingCards[0].Text);
         var offers = IsNetworkBlessingOpen ? NetworkSession!.GetLocalBlessingOffers() : Game.BlessingOffers;
         for (var i = 0; i < blessingCards.Length; i++)
         {
@@ -146,7 +162,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshRoutes()
     {
-        LayoutDecisionPanelReadability(RoutePanel, routeCards[0].Text);
+        LayoutDecisionPanel(RoutePanel, routeCards[0].Text);
         routeHistoryText.Text = $"완료  ·  {Game.RouteHistorySummary}\n{Game.LastRoomEffect}";
         var options = Game.RouteOptions;
         for (var i = 0; i < routeButtons.Length; i++)
@@ -172,8 +188,12 @@ public sealed partial class TovrinRuntimeUi
             (Game.CurrentRoomDescription, Game.CurrentRoom.Risk, Readout.Tenths(Game.RoomTransitionRemaining)));
     }
 
-    private void LayoutDecisionPanelReadability(UiRect panel, UiLabel offerLabel)
-        => panel.Scale = new(ReadableScale(panel.Size, offerLabel.FontSize, SafeRoot.Size - RoomAroundDecisions));
+    /// <summary>Enlarges the panel in a small window. It is solid once it can be used.</summary>
+    private void LayoutDecisionPanel(UiRect panel, UiLabel offerLabel)
+    {
+        panel.Scale = new(ReadableScale(panel.Size, offerLabel.FontSize, SafeRoot.Size - RoomAroundDecisions));
+        panel.Get<UiGroup>()!.Opacity = (float)(Clock.UnscaledTime - decisionOpenedAt) / SettleSeconds;
+    }
 
     /// <summary>Changes where the way up leads, and nothing else.</summary>
     private static void LeadUp(UiSelectable control, UiSelectable target)

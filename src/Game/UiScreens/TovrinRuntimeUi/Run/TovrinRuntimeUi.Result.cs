@@ -117,7 +117,7 @@ public sealed partial class TovrinRuntimeUi
     {
         if (IsResultDue)
             RefreshResultPartyState();
-        SetPanel(ResultPanel, IsResultDue, resultMemberButtons[selectedResultMember] is { Owner.ActiveSelf: true } card ? card : RestartButton);
+        SetDecision(ResultPanel, IsResultDue, resultMemberButtons[selectedResultMember] is { Owner.ActiveSelf: true } card ? card : RestartButton);
         resultVictoryStage.SetOutcome(Game.IsRunComplete);
         resultVictoryStage.SetVisible(IsResultDue);
         if (IsResultDue)
