@@ -22,7 +22,7 @@ public readonly record struct SurfaceLook(
     // Asked in this order: a "Crystal Pillar" is a rune, and an "Armor Plate" is cloth because of its "arm".
     private static readonly (SearchValues<string> Words, SurfaceLook Look)[] ByName =
     [
-        (Words("crystal", "shard", "orb", "eye", "rune", "core", "crest", "prism", "sigil", "beacon", "spire", "seal", "beam"), Rune),
+        (Words("crystal", "shard", "orb", "eye", "rune", "core", "crest", "prism", "sigil", "beacon", "spire", "seal", "beam", "rift spawn"), Rune),
         (Words("blade", "shield", "guard", "hammer", "visor", "mask", "boss", "inlay", "rim segment", "crown", "lid"), Metal),
         (Words("temple", "stone", "foundation", "floor", "deck", "relief", "shrine", "pillar", "gate", "arch", "ruin", "step",
             "dais", "plinth", "obelisk", "throne", "altar", "sanctum"), Stone),

@@ -111,7 +111,7 @@ public sealed partial class TovrinGame
         enemy.SpawnDelay = delay;
         body.Add<EnemyVisual>();
         Enemies.Add(enemy);
-        ShowSpawnWarning(body.Position, tint, isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
+        RiftSpawnWarning.Show(body.Position, tint, isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
         return enemy;
     }
 
@@ -213,15 +213,6 @@ public sealed partial class TovrinGame
         var delay = !isBoss ? 1.2f : archetype == EnemyArchetype.RiftWarden ? 2.2f : 0.65f;
         SpawnEnemy(place, archetype, isBoss, delay, EliteModifier.None);
         QueueArrival(archetype, place);
-    }
-
-    private void ShowSpawnWarning(Vector3 position, Color color, float size)
-    {
-        var warning = Scene.CreatePrimitive(Primitive.Cylinder, "Rift Spawn Warning");
-        warning.Position = ArenaFloor.Below(position, lift: 0.04f);
-        warning.LocalScale = new(size, 0.03f, size);
-        RuntimeMaterials.ApplyTint(warning.Get<MeshRenderer>(), color);
-        warning.Destroy(seconds: 0.65f);
     }
 
     private static void Shuffle<T>(T[] items, SeededRandom random)
