@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 public sealed class EliteEnemyAdornment : Component
 {
     private const float Drop = 0.4f; // the body hangs this much lower than its root
+    private const float GoneAt = 0.4f; // of the wearer's death
 
     // As large as the cylinder and the cube that they are made from.
     private static readonly Mesh Horn = Shapes.Tube("Charge Horn", 6, (new(0f, -1f, 0f), 0f), (new(0f, -0.96f, 0f), 0.5f), (new(0f, 0f, 0f), 0.4f),
@@ -14,6 +15,7 @@ public sealed class EliteEnemyAdornment : Component
 
     private EliteModifier modifier;
     private SceneObject? rotatingRoot;
+    private float shown = 1f;
 
     private float DegreesPerSecond => modifier switch { EliteModifier.Volatile => 95f, EliteModifier.Bulwark => 34f, _ => 8f };
 
@@ -51,13 +53,16 @@ public sealed class EliteEnemyAdornment : Component
             rotatingRoot.ActiveSelf = !value;
     }
 
+    /// <summary>Goes with a body that dies: without it the signs would hang in the air.</summary>
+    /// <param name="progress">Of the death, 0 to 1.</param>
+    public void FadeWithDeath(float progress) => shown = 1f - Maths.SmoothStep(progress / GoneAt);
+
     protected override void Step(float dt)
     {
         if (!rotatingRoot.Exists())
             return;
         rotatingRoot.Rotate(0f, DegreesPerSecond * dt, 0f);
-        if (modifier == EliteModifier.Volatile)
-            rotatingRoot.LocalScale = new(1f + 0.09f * MathF.Sin(9f * (float)Clock.Time));
+        rotatingRoot.LocalScale = new(shown * (modifier == EliteModifier.Volatile ? 1f + 0.09f * MathF.Sin(9f * (float)Clock.Time) : 1f));
     }
 
     private void CreatePart(Mesh shape, string partName, Vector3 position, Vector3 scale, Quaternion rotation, Color color)

@@ -64,6 +64,7 @@ public sealed partial class EnemyVisual
         if (!deathStarted)
             return;
         var progress = 1f - Maths.Clamp01(deathRemaining / deathDuration);
+        Get<EliteEnemyAdornment>()?.FadeWithDeath(progress);
         if (IsBoss)
             BreakApart(progress);
         if (IsRegular)
