@@ -11,6 +11,7 @@ public sealed partial class TovrinWorldUi
     private const float BarChipPerSecond = 0.7f;
 
     private static readonly Vector2 BarNeighbourhood = new(74f, 15f);
+    private static readonly Color BarCaptionColor = new(1f, 0.78f, 0.32f);
 
     private readonly List<WorldBar> enemyBars = [];
     private readonly List<EnemyAgent> enemyBarCandidates = [];
@@ -40,6 +41,9 @@ public sealed partial class TovrinWorldUi
 
         public void SetCaptionSize(int fontSize)
             => (targetLabel.FontSize, targetLabel.Rect.Size) = (fontSize, new Vector2(96f, 16f) * fontSize / 11f);
+
+        /// <summary>The word gives way to a number that rises through it, and keeps its place.</summary>
+        public void SetCaptionCovered(bool isCovered) => targetLabel.Color = BarCaptionColor.WithAlpha(isCovered ? 0f : 1f);
 
         public void SetTargeted(bool targeted, bool attackLocked)
         {
@@ -112,6 +116,8 @@ public sealed partial class TovrinWorldUi
         if (IsBelowEncounter(bar.Root) || (isTarget && IsBelowEncounter(bar.TargetLabel.Rect)))
             return false;
 
+        if (isTarget)
+            bar.SetCaptionCovered(TryDamageNumbers(enemy, camera, out var numbers) && Overlaps(bar.TargetLabel.Rect, numbers));
         bar.Update(enemy, Maths.Clamp01(enemy.CombatDurabilityFraction), Clock.UnscaledDelta);
         enemyBarPositions.Add(place);
         isTargetMarkedByItsBar |= isTarget;
@@ -158,7 +164,7 @@ public sealed partial class TovrinWorldUi
         var accent = TovrinRuntimeUi.CreatePanel("Target Accent", root, new(1f, 0.68f, 0.12f));
         (accent.AnchorMin, accent.AnchorMax, accent.Pivot) = (Vector2.Zero, new(0f, 1f), new(1f, 0.5f));
         accent.SetOffsets(new(-6f, 0f), new(-3f, 0f));
-        var label = CreateText("Target Lock", root, 11, new(1f, 0.78f, 0.32f));
+        var label = CreateText("Target Lock", root, 11, BarCaptionColor);
         label.IsBold = true;
         label.Rect.Place(TopCenter, new(0f, 9f), new(96f, 16f), BottomCenter);
         return new(root, chip, fill, accent, label);
