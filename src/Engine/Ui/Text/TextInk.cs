@@ -100,7 +100,7 @@ internal sealed class TextInk : IDisposable
                         Flush(ids, places);
                     source = glyph.Source;
                     ids[count] = glyph.Id;
-                    places[count++] = new(x, y);
+                    places[count++] = new(x + glyph.Start * size, y);
                 }
 
                 x += glyph.Advance * size;

@@ -34,8 +34,8 @@ public sealed class UiFont
 
     internal SKTypeface Face { get; }
 
-    /// <summary>How a character is drawn: a picture of one of the typefaces, and its width in shares of the font size.</summary>
-    internal readonly record struct Glyph(UiFont? Source, ushort Id, float Advance);
+    /// <summary>How a character is drawn: a picture of one of the typefaces, its width, and where in it the picture begins.</summary>
+    internal readonly record struct Glyph(UiFont? Source, ushort Id, float Advance, float Start = 0f);
 
     /// <summary>The font at a path of the running game's assets, or null when there is none.</summary>
     public static UiFont? Load(string path) => App.Current.Assets.Load(path, static file => Open(file));
@@ -84,7 +84,19 @@ public sealed class UiFont
                 page[i] = other;
         }
 
+        if (index == 0)
+            AlignDigits(page.AsSpan('0', 10));
         return page;
+    }
+
+    /// <summary>Gives all digits the room of the widest, so that a text with a running number stands still.</summary>
+    private static void AlignDigits(Span<Glyph> digits)
+    {
+        var widest = 0f;
+        foreach (var digit in digits)
+            widest = MathF.Max(widest, digit.Advance);
+        foreach (ref var digit in digits)
+            digit = digit with { Advance = widest, Start = (widest - digit.Advance) * 0.5f };
     }
 
     /// <summary>Control signs, joiners and variation selectors take no room and leave no mark.</summary>

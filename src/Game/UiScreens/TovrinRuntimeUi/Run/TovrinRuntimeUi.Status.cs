@@ -6,7 +6,8 @@ public sealed partial class TovrinRuntimeUi
     private const float LowHealth = 0.35f;
     private const float LowChainTime = 0.3f;
     private const float StatusLeft = 18f;
-    private const string RoomLineSeparator = "  ·  ";
+    private const string Separator = "  ·  ";
+    private const string WaitingColor = "<color=#7D8AAD>";
 
     private static readonly Color LowHealthColor = new(1f, 0.24f, 0.34f);
     private static readonly Color LowChainColor = new(1f, 0.48f, 0.24f);
@@ -31,6 +32,11 @@ public sealed partial class TovrinRuntimeUi
     private string roomLine = "";
     private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
 
+    // Below the abilities the panel keeps the room that they once took in a room, or it would twitch with every cooldown.
+    private (int Wave, float Width, GameLanguage Language) abilityRoomKey;
+    private float abilityRoomBottom;
+    private bool areAbilitiesBelow;
+
     private readonly Readout<(string Hero, ExpeditionDifficultyId Difficulty, int Seed, int Wave, int Shards)> statusCopy = new(static run =>
         $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
         + $"  ·  구역 {run.Wave}/{ExpeditionRoomCatalog.TotalRooms}  ·  파편 {run.Shards}");
@@ -39,8 +45,8 @@ public sealed partial class TovrinRuntimeUi
         CombatHudText.Health(hero.Health, hero.Maximum, hero.IsDowned, hero.Revive, hero.IsTimed, hero.Remaining));
 
     private readonly Readout<AbilityFacts> abilityCopy = new(static hero =>
-        CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
-        hero.IsProtected, hero.Guard, hero.IsShielded, hero.Shield, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued));
+        DimWaiting(hero, CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
+            hero.IsProtected, hero.Guard, hero.IsShielded, hero.Shield, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued)));
 
     private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain =>
         $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
@@ -67,6 +73,7 @@ public sealed partial class TovrinRuntimeUi
         statusText = Line("Status", 21, Color.White, new(StatusLeft, -45f), new(650f, 28f));
         statusText.FontSize = 18;
         abilityText = Line("Ability", 18, new(0.72f, 0.84f, 1f), new(StatusLeft, -76f), new(650f, 26f));
+        abilityText.IsRich = true;
         healthText = Line("Health Label", 20, Color.White, new(StatusLeft, -108f), new(320f, 24f));
         var bar = CreatePanel("Health Bar", StatusPanel, new(0.02f, 0.025f, 0.055f, 0.95f));
         bar.Place(TopLeft, new(StatusLeft, -136f), new(330f, 18f));
@@ -156,6 +163,20 @@ public sealed partial class TovrinRuntimeUi
         (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
     }
 
+    /// <summary>Of dash and skill, what is ready stands out. In a fight there is time for a glance, not for reading.</summary>
+    private static string DimWaiting(AbilityFacts hero, string copy)
+    {
+        var skillAt = copy.IndexOf(Separator, StringComparison.Ordinal) + Separator.Length;
+        if (hero.IsDowned || skillAt < Separator.Length)
+            return copy;
+        if (hero.Cooldown > 0f)
+            copy = Dim(copy, skillAt, $"{hero.Skill} {CombatHudText.Cooldown(hero.Cooldown)}".Length);
+        return hero.Dash > 0f && !hero.IsDashing ? Dim(copy, 0, skillAt - Separator.Length) : copy;
+
+        static string Dim(string copy, int start, int length)
+            => $"{copy[..start]}{WaitingColor}{copy.AsSpan(start, length)}</color>{copy.AsSpan(start + length)}";
+    }
+
     private bool LivingVitalReadoutChanged(PlayerHero player)
         => player.Health != vitalReadoutHealth || player.MaxHealth != vitalReadoutMaxHealth
             || player.IsReviveProtected != vitalReadoutWasProtected;
@@ -192,28 +213,16 @@ public sealed partial class TovrinRuntimeUi
 
         var columnLeft = isStacked ? StatusLeft : leftWidth + 35f;
         var columnWidth = isStacked ? lineWidth : panelWidth - columnLeft - 22f;
-        var columnTop = isStacked ? barBottom + 6f : top;
-        if (comboRoot.Owner.ActiveSelf)
-        {
-            columnTop = LayoutStatusLine(comboText, columnLeft, columnTop, columnWidth, 18f, 2f) + 2f;
-            comboRoot.Place(TopLeft, new(columnLeft, -columnTop), comboRoot.Size);
-            columnTop += comboRoot.Height + 4f;
-        }
-
         BreakRoomLine(columnWidth);
-        var roomBottom = LayoutStatusLine(waveText, columnLeft, columnTop, columnWidth, 24f, 2f);
-
-        // In a small window the abilities may fit beside the room, below the health.
-        top = LayoutStatusLine(abilityText, StatusLeft, MathF.Max(barBottom, roomBottom) + 8f, lineWidth, 26f, 2f) + 6f;
-        if (isLarge && !isStacked)
+        var columnBottom = LayoutStatusLine(waveText, columnLeft, isStacked ? barBottom + 6f : top, columnWidth, 24f, 2f);
+        if (Game.Player.Role.Id == HeroRoleId.Ridu) // also without a chain: it comes and goes with every few blows
         {
-            var beside = MathF.Max(roomBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, leftWidth, 26f, 2f)) + 8f;
-            if (beside + 4f < top)
-                top = beside;
-            else
-                LayoutStatusLine(abilityText, StatusLeft, MathF.Max(barBottom, roomBottom) + 8f, lineWidth, 26f, 2f);
+            columnBottom = LayoutStatusLine(comboText, columnLeft, columnBottom, columnWidth, 18f, 2f) + 2f;
+            comboRoot.Place(TopLeft, new(columnLeft, -columnBottom), comboRoot.Size);
+            columnBottom += comboRoot.Height;
         }
 
+        top = LayoutAbilities(barBottom, columnBottom, lineWidth, isLarge && !isStacked ? leftWidth : 0f);
         partyBoonStrip.AnchoredPosition = new(StatusLeft, -top);
         if (showBoons)
             top += partyBoonStrip.Height + 6f;
@@ -224,6 +233,29 @@ public sealed partial class TovrinRuntimeUi
         NetworkPanel.AnchoredPosition = new(22f, StatusPanel.Owner.IsActive ? -20f - StatusPanel.Height - 10f : -18f);
     }
 
+    /// <summary>Places the abilities below the health and the room, or in a small window beside the room if that saves a line.</summary>
+    /// <param name="besideWidth">The width beside the room, or 0 where they stay below.</param>
+    private float LayoutAbilities(float barBottom, float columnBottom, float lineWidth, float besideWidth)
+    {
+        var key = (Game.Wave, lineWidth, GameLocalization.Current);
+        if (abilityRoomKey != key)
+            (abilityRoomKey, abilityRoomBottom, areAbilitiesBelow) = (key, 0f, false);
+
+        var below = MathF.Max(barBottom, columnBottom) + 8f;
+        var bottom = LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f) + 6f;
+        if (besideWidth > 0f && !areAbilitiesBelow)
+        {
+            var beside = MathF.Max(columnBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, besideWidth, 26f, 2f)) + 8f;
+            areAbilitiesBelow = beside + 4f >= bottom;
+            if (areAbilitiesBelow)
+                LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f);
+            else
+                bottom = beside;
+        }
+
+        return abilityRoomBottom = MathF.Max(abilityRoomBottom, bottom);
+    }
+
     /// <summary>Gives the goal of the room a line of its own when it would not fit beside the room's name.</summary>
     private void BreakRoomLine(float width)
     {
@@ -232,8 +264,8 @@ public sealed partial class TovrinRuntimeUi
             return;
         laidOutRoomLine = key;
         waveText.Text = roomLine;
-        if (roomLine.IndexOf(RoomLineSeparator, StringComparison.Ordinal) is >= 0 and var at && waveText.PreferredWidth > width)
-            waveText.Text = $"{roomLine[..at]}\n{roomLine[(at + RoomLineSeparator.Length)..]}";
+        if (roomLine.IndexOf(Separator, StringComparison.Ordinal) is >= 0 and var at && waveText.PreferredWidth > width)
+            waveText.Text = $"{roomLine[..at]}\n{roomLine[(at + Separator.Length)..]}";
     }
 
     /// <summary>Gives a text the height that it needs, and returns where it ends. Everything counts down from the parent's top.</summary>
