@@ -10,6 +10,7 @@ internal sealed class ChoiceCard
 
     private readonly UiLabel band;
     private readonly UiLabel head;
+    private readonly UiLabel body;
     private string copy = "";
 
     public ChoiceCard(string name, UiRect parent, int fontSize, float bandHeight)
@@ -24,7 +25,7 @@ internal sealed class ChoiceCard
         face.Stretch(new Vector2(FaceInset), new Vector2(-FaceInset, -bandHeight));
         head = Line("Head", fontSize + 2, TextAlignment.LowerCenter, Color.White, new(0f, 1f - HeadShare), Vector2.One);
         head.Font = TovrinUiFonts.Emphasis;
-        Text = Line("Text", fontSize, TextAlignment.UpperCenter, new(0.74f, 0.81f, 0.95f), Vector2.Zero, new(1f, 1f - HeadShare));
+        body = Line("Text", fontSize, TextAlignment.UpperCenter, new(0.74f, 0.81f, 0.95f), Vector2.Zero, new(1f, 1f - HeadShare));
 
         UiLabel Line(string name, int size, TextAlignment alignment, Color color, Vector2 from, Vector2 to)
         {
@@ -38,9 +39,6 @@ internal sealed class ChoiceCard
 
     public UiButton Button { get; }
 
-    /// <summary>The smallest print of the card.</summary>
-    public UiLabel Text { get; }
-
     public bool IsShown { get => Button.Owner.ActiveSelf; set => Button.Owner.ActiveSelf = value; }
 
     public void Show(string text, Color color)
@@ -50,6 +48,6 @@ internal sealed class ChoiceCard
             return;
         copy = text;
         var lines = text.Split('\n', 3);
-        (band.Text, head.Text, Text.Text) = (lines[0], lines.ElementAtOrDefault(1) ?? "", lines.ElementAtOrDefault(2)?.Trim() ?? "");
+        (band.Text, head.Text, body.Text) = (lines[0], lines.ElementAtOrDefault(1) ?? "", lines.ElementAtOrDefault(2)?.Trim() ?? "");
     }
 }

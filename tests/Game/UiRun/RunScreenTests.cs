@@ -34,33 +34,49 @@ public sealed class RunScreenTests
         Assert.False(run.Shows("Run Result"));
     }
 
-    [Fact]
-    public void AGamepadAloneLeadsThroughARun()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AGamepadOrAKeyboardAloneLeadsThroughARun(bool hasPad)
     {
-        using var run = new TestRun().Begin(companions: true);
-        var pad = run.App.Input.ConnectGamepad("Pad");
-        Press(pad.RightShoulder); // whoever touched a device last plays with it
+        using var run = new TestRun();
+        var (input, keys) = (run.App.Input, run.App.Input.Keyboard);
+        var pad = input.ConnectGamepad("Pad");
+        var (left, right, up, down, submit) = hasPad
+            ? (pad.Dpad.Left, pad.Dpad.Right, pad.Dpad.Up, pad.Dpad.Down, pad.South)
+            : (keys[Key.LeftArrow], keys[Key.RightArrow], keys[Key.UpArrow], keys[Key.DownArrow], keys[Key.Enter]);
+        run.Run(0.1f);
+        Press(right);
+        Press(down);
+        Press(right);
+        Press(submit);
+        Press(up);
+        Press(left);
+        Press(submit);
+        Assert.Equal((HeroRoleId.Zidu, ExpeditionDifficultyId.Ascendant), (run.Hero.Role.Id, run.Game.DifficultyId));
+        run.Until(() => !run.Game.IsHeroIntroPlaying && run.Game.Enemies.Count > 0);
+
         run.ClearRoom();
         run.Run(0.4f);
-        Press(pad.Dpad.Right);
+        Press(right);
         Assert.Equal("Route 2", run.App.Ui.Selected?.Name);
-        Press(pad.South);
+        Press(submit);
         Assert.False(run.Game.ChoosingRoute);
 
-        Press(pad.Dpad.Down);
+        Press(down);
         Assert.Equal("Switch Ridu", run.App.Ui.Selected?.Name);
-        Press(pad.Dpad.Up);
-        Press(pad.Dpad.Left); // around the row
+        Press(up);
+        Press(left); // around the row
         Assert.Equal("Blessing 3", run.App.Ui.Selected?.Name);
-        Press(pad.South);
+        Press(submit);
         Assert.False(run.Hero.ShowUpgradeChoices);
 
         run.Until(() => run.Game.Enemies.Count > 0);
         run.Game.PlayerDefeated();
         run.Run(1f);
-        Press(pad.Dpad.Down);
+        Press(down);
         Assert.Equal("Restart", run.App.Ui.Selected?.Name);
-        Press(pad.South);
+        Press(submit);
         Assert.True(run.Game.ChoosingHero);
 
         void Press(ButtonControl button)

@@ -4,6 +4,8 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed partial class TovrinRuntimeUi
 {
     private const float RouteCardLeft = -195f;
+    private const int DecisionPrint = 18; // the smallest font of these screens
+    private const float RoomForPrompt = 76f; // at the lower edge
     private const float SettleSeconds = 0.35f; // of real time: as long as somebody who still fights may go on striking
 
     private static readonly Vector2 RoomAroundDecisions = new(44f, 120f);
@@ -44,7 +46,7 @@ public sealed partial class TovrinRuntimeUi
         for (var i = 0; i < blessingButtons.Length; i++)
             CreateBlessingButton(i, new(240f * (i - 1), -82f));
 
-        var caption = CreateText("Switch Label", UpgradePanel, 16, TextAlignment.MiddleLeft, new(0.7f, 0.75f, 0.9f));
+        var caption = CreateText("Switch Label", UpgradePanel, DecisionPrint, TextAlignment.MiddleLeft, new(0.7f, 0.75f, 0.9f));
         caption.Text = "웨이브 사이 역할 변경";
         caption.Rect.Place(BottomLeft, new(25f, 22f), new(190f, 34f));
         foreach (var role in HeroRoleCatalog.All)
@@ -78,7 +80,7 @@ public sealed partial class TovrinRuntimeUi
         var title = CreateText("Title", RoutePanel, 28, TextAlignment.MiddleCenter, new(0.84f, 0.9f, 1f));
         title.Text = "다음 경로를 선택하세요";
         title.Rect.Place(TopCenter, new(0f, -24f), new(720f, 42f));
-        routeHistoryText = CreateText("Route History", RoutePanel, 16, TextAlignment.MiddleCenter, new(0.64f, 0.72f, 0.9f));
+        routeHistoryText = CreateText("Route History", RoutePanel, DecisionPrint, TextAlignment.MiddleCenter, new(0.64f, 0.72f, 0.9f));
         routeHistoryText.Rect.Place(TopCenter, new(0f, -72f), new(750f, 50f));
         for (var i = 0; i < routeButtons.Length; i++)
         {
@@ -89,7 +91,7 @@ public sealed partial class TovrinRuntimeUi
             card.Button.Clicked += () => Game.ChooseRoute(option);
         }
 
-        var hint = CreateText("Hint", RoutePanel, 16, TextAlignment.MiddleCenter, new(0.7f, 0.78f, 0.92f));
+        var hint = CreateText("Hint", RoutePanel, DecisionPrint, TextAlignment.MiddleCenter, new(0.7f, 0.78f, 0.92f));
         hint.Text = "선택한 경로는 되돌릴 수 없습니다. 같은 시드는 같은 경로 후보를 생성합니다.";
         hint.Rect.Place(BottomCenter, new(0f, 30f), new(720f, 36f));
     }
@@ -102,7 +104,7 @@ public sealed partial class TovrinRuntimeUi
         roomTransitionTitleText.Rect.Place(TopCenter, new(0f, -34f), new(690f, 52f));
         roomTransitionBodyText = CreateText("Room Description", RoomTransitionPanel, 19, TextAlignment.MiddleCenter, new(0.75f, 0.82f, 0.96f));
         roomTransitionBodyText.Rect.Place(Center, new(0f, -12f), new(680f, 86f));
-        var gate = CreateText("Gate Status", RoomTransitionPanel, 16, TextAlignment.MiddleCenter, new(0.48f, 0.9f, 1f));
+        var gate = CreateText("Gate Status", RoomTransitionPanel, DecisionPrint, TextAlignment.MiddleCenter, new(0.48f, 0.9f, 1f));
         gate.Text = "균열 관문 동기화 중";
         gate.Rect.Place(BottomCenter, new(0f, 18f), new(650f, 30f));
     }
@@ -145,7 +147,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshBlessings(PlayerHero player)
     {
-        LayoutDecisionPanel(UpgradePanel, blessingCards[0].Text);
+        LayoutDecisionPanel(UpgradePanel);
         var offers = IsNetworkBlessingOpen ? NetworkSession!.GetLocalBlessingOffers() : Game.BlessingOffers;
         for (var i = 0; i < blessingCards.Length; i++)
         {
@@ -162,7 +164,7 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshRoutes()
     {
-        LayoutDecisionPanel(RoutePanel, routeCards[0].Text);
+        LayoutDecisionPanel(RoutePanel);
         routeHistoryText.Text = $"완료  ·  {Game.RouteHistorySummary}\n{Game.LastRoomEffect}";
         var options = Game.RouteOptions;
         for (var i = 0; i < routeButtons.Length; i++)
@@ -182,16 +184,21 @@ public sealed partial class TovrinRuntimeUi
 
     private void RefreshRoomTransition()
     {
+        RoomTransitionPanel.Scale = new(ReadableScale(RoomTransitionPanel.Size, DecisionPrint, SafeRoot.Size - RoomAroundDecisions));
         roomTransitionTitleText.Text = roomTitleCopy.Of((Game.Wave, Game.CurrentRoomKoreanName));
         roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
         roomTransitionBodyText.Text = roomTransitionCopy.Of(
             (Game.CurrentRoomDescription, Game.CurrentRoom.Risk, Readout.Tenths(Game.RoomTransitionRemaining)));
     }
 
-    /// <summary>Enlarges the panel in a small window. It is solid once it can be used.</summary>
-    private void LayoutDecisionPanel(UiRect panel, UiLabel offerLabel)
+    /// <summary>Enlarges the panel in a small window, below what the hero has already. It is solid once it can be used.</summary>
+    private void LayoutDecisionPanel(UiRect panel)
     {
-        panel.Scale = new(ReadableScale(panel.Size, offerLabel.FontSize, SafeRoot.Size - RoomAroundDecisions));
+        panel.Scale = new(ReadableScale(panel.Size, DecisionPrint, SafeRoot.Size - RoomAroundDecisions));
+        var half = panel.Size * panel.Scale * 0.5f;
+        var status = StatusPanel.RectIn(SafeRoot);
+        var lowest = MathF.Min(half.Y + RoomForPrompt - SafeRoot.Height * 0.5f, 0f);
+        panel.AnchoredPosition = new(0f, status.Max.X < -half.X ? 0f : Math.Clamp(status.Y - 12f - half.Y, lowest, 0f));
         panel.Get<UiGroup>()!.Opacity = (float)(Clock.UnscaledTime - decisionOpenedAt) / SettleSeconds;
     }
 

@@ -32,10 +32,10 @@ public sealed partial class TovrinRuntimeUi
     private string roomLine = "";
     private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
 
-    // Below the abilities the panel keeps the room that they once took in a room, or it would twitch with every cooldown.
-    private (int Wave, float Width, GameLanguage Language) abilityRoomKey;
+    // What lines have once taken in a room of the temple stays theirs there, or the panel would twitch with every blow and cooldown.
+    private (int Wave, float Width, GameLanguage Language) statusRoomKey;
+    private bool hasChainRoom, areAbilitiesBelow;
     private float abilityRoomBottom;
-    private bool areAbilitiesBelow;
 
     private readonly Readout<(string Hero, ExpeditionDifficultyId Difficulty, int Seed, int Wave, int Shards)> statusCopy = new(static run =>
         $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
@@ -203,6 +203,9 @@ public sealed partial class TovrinRuntimeUi
         var panelWidth = 690f + 210f * boost;
         var leftWidth = 330f + 105f * boost;
         var lineWidth = panelWidth - 40f;
+        var key = (Game.Wave, lineWidth, GameLocalization.Current);
+        if (statusRoomKey != key)
+            (statusRoomKey, hasChainRoom, areAbilitiesBelow, abilityRoomBottom) = (key, false, false, 0f);
         var isStacked = boost > 0f && healthText.PreferredWidth > leftWidth;
 
         var top = LayoutStatusLine(statusText, StatusLeft, 12f, lineWidth, 28f, 2f) + 3f;
@@ -215,7 +218,8 @@ public sealed partial class TovrinRuntimeUi
         var columnWidth = isStacked ? lineWidth : panelWidth - columnLeft - 22f;
         BreakRoomLine(columnWidth);
         var columnBottom = LayoutStatusLine(waveText, columnLeft, isStacked ? barBottom + 6f : top, columnWidth, 24f, 2f);
-        if (Game.Player.Role.Id == HeroRoleId.Ridu) // also without a chain: it comes and goes with every few blows
+        hasChainRoom |= comboRoot.Owner.ActiveSelf;
+        if (comboRoot.Owner.ActiveSelf || (hasChainRoom && !isStacked))
         {
             columnBottom = LayoutStatusLine(comboText, columnLeft, columnBottom, columnWidth, 18f, 2f) + 2f;
             comboRoot.Place(TopLeft, new(columnLeft, -columnBottom), comboRoot.Size);
@@ -237,10 +241,6 @@ public sealed partial class TovrinRuntimeUi
     /// <param name="besideWidth">The width beside the room, or 0 where they stay below.</param>
     private float LayoutAbilities(float barBottom, float columnBottom, float lineWidth, float besideWidth)
     {
-        var key = (Game.Wave, lineWidth, GameLocalization.Current);
-        if (abilityRoomKey != key)
-            (abilityRoomKey, abilityRoomBottom, areAbilitiesBelow) = (key, 0f, false);
-
         var below = MathF.Max(barBottom, columnBottom) + 8f;
         var bottom = LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f) + 6f;
         if (besideWidth > 0f && !areAbilitiesBelow)
