@@ -13,8 +13,6 @@ public sealed class AuthoredCombatVfx : Component
     {
         public readonly Dictionary<Func<Scene, SceneObject>, Stack<AuthoredCombatVfx>> Pools = [];
         public CombatVfxCatalog? Catalog = CombatVfxTemplates.Catalog;
-        public int Seeks;
-        public float LastAge, LargestSeekError;
     }
 
     private static readonly PerApp<Shared> State = new();
@@ -26,10 +24,6 @@ public sealed class AuthoredCombatVfx : Component
 
     /// <summary>What the running game shows. Without one, every effect takes its simple form.</summary>
     public static CombatVfxCatalog? Catalog { get => State.Value.Catalog; set => State.Value.Catalog = value; }
-
-    public static int PresentationSeekApplications => State.Value.Seeks;
-    public static float LastPresentationAge => State.Value.LastAge;
-    public static float MaximumPresentationSeekError => State.Value.LargestSeekError;
 
     /// <summary>
     /// False only when the place has no authored effect and the caller should build its own form. An effect that comes too late,
@@ -101,21 +95,11 @@ public sealed class AuthoredCombatVfx : Component
         Owner.ActiveSelf = true;
         isPlaying = true;
         remaining = MathF.Max(lifetime - age, ShortestRest);
-        var isLate = age > 0.001f;
-        var seekError = 0f;
         foreach (var part in particles)
         {
             (part.Density, part.Speed) = (density, speed);
-            part.Play(isLate ? age * speed : 0f);
-            seekError = MathF.Max(seekError, MathF.Abs(part.Time / speed - age));
+            part.Play(age * speed);
         }
-
-        if (!isLate)
-            return;
-        var shared = State.Value;
-        shared.Seeks++;
-        shared.LastAge = age;
-        shared.LargestSeekError = MathF.Max(shared.LargestSeekError, seekError);
     }
 
     private void Tint(Color color, float emission)

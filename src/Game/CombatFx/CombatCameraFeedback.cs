@@ -15,7 +15,6 @@ public sealed class CombatCameraFeedback : Component
     private sealed class Shared
     {
         public CombatCameraFeedback? Instance;
-        public int PhaseFocuses, BossArrivals, SpecialistArrivals, Recoveries, RecoveryMask;
     }
 
     /// <summary>A span of real time in which something swells and ebbs.</summary>
@@ -40,14 +39,6 @@ public sealed class CombatCameraFeedback : Component
     /// <summary>Without one nothing shakes.</summary>
     public TovrinGame? Game;
 
-    public static int BossPhaseFocusSequence => State.Value.PhaseFocuses;
-    public static int BossArrivalFocusSequence => State.Value.BossArrivals;
-    public static int SpecialistArrivalFocusSequence => State.Value.SpecialistArrivals;
-    public static int RecoveryTransitionSequence => State.Value.Recoveries;
-
-    /// <summary>One bit for each stage of a recovery that was shown.</summary>
-    public static int RecoveryTransitionStageMask => State.Value.RecoveryMask;
-    public static bool BossPhaseFocusActive => Shown is { } shown && shown.phaseFocus.IsOn(shown.Now);
     public static bool BossArrivalFocusActive => Shown is { } shown && shown.arrivalFocus.IsOn(shown.Now);
     public static bool SpecialistArrivalFocusActive => BossArrivalFocusActive && Shown!.arrivalWeight < BossWeight;
     public static bool BossDefeatFocusActive => Shown is { } shown && shown.defeatFocus.IsOn(shown.Now);
@@ -107,23 +98,16 @@ public sealed class CombatCameraFeedback : Component
     {
         if (Find() is not { CanMove: true } shown)
             return;
-        State.Value.PhaseFocuses++;
         var (seconds, zoom) = phase <= 2 ? (0.72f, 3.6f) : (0.88f, 4.6f);
         shown.phaseFocus = shown.From(seconds);
         shown.phaseZoom = Motion * zoom * (shown.App.IsMobile ? 0.78f : 1f);
     }
 
     public static void PlayBossArrivalFocus(Vector3 position, float duration)
-    {
-        if (Find()?.FocusArrival(position, duration, BossWeight, 4.4f, 3.432f) == true)
-            State.Value.BossArrivals++;
-    }
+        => Find()?.FocusArrival(position, duration, BossWeight, 4.4f, 3.432f);
 
     public static void PlaySpecialistArrivalFocus(Vector3 position, float duration)
-    {
-        if (Find()?.FocusArrival(position, duration, SpecialistWeight, 2.25f, 1.845f) == true)
-            State.Value.SpecialistArrivals++;
-    }
+        => Find()?.FocusArrival(position, duration, SpecialistWeight, 2.25f, 1.845f);
 
     public static void PlayBossDefeatFocus(Vector3 position)
     {
@@ -137,8 +121,6 @@ public sealed class CombatCameraFeedback : Component
     {
         if (stage == HostRecoveryTransitionStage.None || Find() is not { } shown)
             return;
-        State.Value.Recoveries++;
-        State.Value.RecoveryMask |= 1 << (int)stage;
         shown.recoveryFade = shown.From(stage >= HostRecoveryTransitionStage.Complete ? 0.72f : 0.48f);
         shown.recoveryPeak = stage switch
         {
@@ -235,13 +217,12 @@ public sealed class CombatCameraFeedback : Component
         EnemyVisual.SetCombatPresentationPaused(true);
     }
 
-    private bool FocusArrival(Vector3 position, float duration, float weight, float zoom, float mobileZoom)
+    private void FocusArrival(Vector3 position, float duration, float weight, float zoom, float mobileZoom)
     {
         if (Motion <= 0f)
-            return false;
+            return;
         (arrivalPosition, arrivalWeight, arrivalZoom) = (position, weight, App.IsMobile ? mobileZoom : zoom);
         arrivalFocus = From(MathF.Max(duration, 0.5f));
-        return true;
     }
 
     private void Clear()

@@ -80,8 +80,6 @@ public sealed partial class CombatFeedback : Component
         SettingsPersistence.SetFloat(MusicVolumeKey, MusicVolume);
     }
 
-    public static void SetVolume(float value) => SetSfxVolume(value);
-
     public static void SetHaptics(bool enabled)
     {
         State.Value.Haptics = enabled;

@@ -5,21 +5,6 @@ public static class CombatImpactFeedback
 {
     private const float WorstDamage = 20f; // from here on a wound feels as bad as it gets
 
-    private sealed class Counts
-    {
-        public int Guards, Shields, Dodges;
-        public CombatHaptic LastHaptic;
-        public float LastShake;
-    }
-
-    private static readonly PerApp<Counts> State = new();
-
-    public static int GuardSurvivalFeedbacks => State.Value.Guards;
-    public static int AegisSurvivalFeedbacks => State.Value.Shields;
-    public static int DodgeSurvivalFeedbacks => State.Value.Dodges;
-    public static CombatHaptic LastSurvivalHaptic => State.Value.LastHaptic;
-    public static float LastSurvivalCameraShake => State.Value.LastShake;
-
     public static void HeroBasicAttack(HeroRoleId role, int comboStep)
     {
         switch (role)
@@ -78,28 +63,14 @@ public static class CombatImpactFeedback
 
     public static void PlayerSurvival(NetworkSurvivalOutcome outcome, float presentationAge)
     {
-        var counts = State.Value;
-        float shake, zoom;
-        CombatHaptic haptic;
-        switch (outcome)
+        if (outcome is not (NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded or NetworkSurvivalOutcome.Dodged))
+            return;
+        var (haptic, shake, zoom) = outcome switch
         {
-            case NetworkSurvivalOutcome.Guarded:
-                counts.Guards++;
-                (haptic, shake, zoom) = (CombatHaptic.Heavy, 0.045f, 0.32f);
-                break;
-            case NetworkSurvivalOutcome.Shielded:
-                counts.Shields++;
-                (haptic, shake, zoom) = (CombatHaptic.Light, 0.028f, 0.2f);
-                break;
-            case NetworkSurvivalOutcome.Dodged:
-                counts.Dodges++;
-                (haptic, shake, zoom) = (CombatHaptic.Medium, 0.06f, 0.65f);
-                break;
-            default:
-                return;
-        }
-
-        (counts.LastHaptic, counts.LastShake) = (haptic, shake);
+            NetworkSurvivalOutcome.Guarded => (CombatHaptic.Heavy, 0.045f, 0.32f),
+            NetworkSurvivalOutcome.Shielded => (CombatHaptic.Light, 0.028f, 0.2f),
+            _ => (CombatHaptic.Medium, 0.06f, 0.65f),
+        };
         CombatCameraFeedback.PlaySurvivalResult(shake, SurvivalCameraDuration(outcome), zoom, presentationAge);
         CombatFeedback.PlaySurvivalResultHaptic(haptic, presentationAge);
     }

@@ -5,31 +5,6 @@ public sealed partial class CombatVfx
     private const float LatestBossRuneResult = 0.5f;
     private const float CoreAccentSeconds = 0.22f;
 
-    private sealed partial class Shared
-    {
-        public int BossRuneHits, BossRuneDodges, BossRuneIntercepts, BossRuneResults, LateBossRuneResults, BossRuneSeeks;
-        public float LastBossRuneAge, LargestBossRuneAge, BossRuneSeekError;
-        public int SafeArrivals, SafetyLosses;
-        public Vector3 LastSafeArrival, LastSafetyLoss;
-
-        /// <summary>How many effects have begun somewhere in their middle.</summary>
-        public int AllSeeks => Seeks + AuthoredCombatVfx.PresentationSeekApplications;
-    }
-
-    public static int BossRuneHitResults => State.Value.BossRuneHits;
-    public static int BossRuneDodgeResults => State.Value.BossRuneDodges;
-    public static int BossRuneInterceptResults => State.Value.BossRuneIntercepts;
-    public static int BossRuneElevatedResults => State.Value.BossRuneResults;
-    public static int BossRuneLateResultsSkipped => State.Value.LateBossRuneResults;
-    public static int LastBossRuneVfxSeekApplications => State.Value.BossRuneSeeks;
-    public static int PrismSweepSafeArrivalPresentations => State.Value.SafeArrivals;
-    public static int PrismSweepSafetyLostPresentations => State.Value.SafetyLosses;
-    public static float LastBossRuneResultPresentationAge => State.Value.LastBossRuneAge;
-    public static float MaximumBossRuneResultPresentationAge => State.Value.LargestBossRuneAge;
-    public static float LastBossRuneVfxSeekError => State.Value.BossRuneSeekError;
-    public static Vector3 LastPrismSweepSafeArrivalPosition => State.Value.LastSafeArrival;
-    public static Vector3 LastPrismSweepSafetyLostPosition => State.Value.LastSafetyLoss;
-
     /// <summary>A small spray at the core of the warden.</summary>
     public static void WardenCoreAccent(Vector3 position, Color color, float presentationAge = 0f)
     {
@@ -68,21 +43,14 @@ public sealed partial class CombatVfx
     public static bool BossRuneResult(Vector3 position, Color roleColor, bool hit, bool dodged, bool intercepted,
         float presentationAge = 0f)
     {
-        var shared = State.Value;
         var age = MathF.Max(presentationAge, 0f);
         if (age >= LatestBossRuneResult)
-        {
-            shared.LateBossRuneResults++;
             return false;
-        }
 
-        var seeksBefore = shared.AllSeeks;
         var isMobile = App.Current.IsMobile;
-        shared.BossRuneResults++;
         Vector3 low = position + Vectors.Up * 0.08f, high = position + Vectors.Up * 0.82f;
         if (intercepted)
         {
-            shared.BossRuneIntercepts++;
             var color = Color.Lerp(roleColor, new(0.22f, 1f, 0.9f), 0.62f);
             Ring(low, color, 1.55f, 0.58f, age, critical: true);
             Ring(low + Vectors.Up * 0.08f, new(1f, 0.78f, 0.18f), 0.84f, 0.48f, age, critical: true);
@@ -92,7 +60,6 @@ public sealed partial class CombatVfx
         }
         else if (dodged)
         {
-            shared.BossRuneDodges++;
             var color = Color.Lerp(roleColor, new(0.18f, 0.9f, 1f), 0.55f);
             Ring(low, color, 1.4f, 0.54f, age, critical: true);
             Ring(low + Vectors.Up * 0.08f, Color.White, 0.64f, 0.46f, age, critical: true);
@@ -100,7 +67,6 @@ public sealed partial class CombatVfx
         }
         else if (hit)
         {
-            shared.BossRuneHits++;
             var color = Color.Lerp(roleColor, new(1f, 0.2f, 0.06f), 0.48f);
             Impact(high, color, 0.66f, 0.5f, age, critical: true);
             Ring(low, color, 1.02f, 0.5f, age, critical: true);
@@ -108,24 +74,12 @@ public sealed partial class CombatVfx
             Slash(high + Vectors.Up * 0.06f, color, 3, 1.02f, 0.5f, age, critical: true);
         }
 
-        shared.LastBossRuneAge = age;
-        shared.LargestBossRuneAge = MathF.Max(shared.LargestBossRuneAge, age);
-        shared.BossRuneSeeks = shared.AllSeeks - seeksBefore;
-        shared.BossRuneSeekError = AuthoredCombatVfx.MaximumPresentationSeekError;
         return hit || dodged || intercepted;
     }
 
     public static void PrismSweepSafeArrival(Vector3 position)
-    {
-        State.Value.SafeArrivals++;
-        State.Value.LastSafeArrival = position;
-        Ring(position + Vectors.Up * 0.035f, new(0.5f, 1f, 0.38f), 1.42f, 0.34f, critical: true);
-    }
+        => Ring(position + Vectors.Up * 0.035f, new(0.5f, 1f, 0.38f), 1.42f, 0.34f, critical: true);
 
     public static void PrismSweepSafetyLost(Vector3 position)
-    {
-        State.Value.SafetyLosses++;
-        State.Value.LastSafetyLoss = position;
-        Ring(position + Vectors.Up * 0.035f, new(1f, 0.36f, 0.12f), 1.32f, 0.28f, critical: true);
-    }
+        => Ring(position + Vectors.Up * 0.035f, new(1f, 0.36f, 0.12f), 1.32f, 0.28f, critical: true);
 }

@@ -6,18 +6,9 @@ public sealed partial class CombatVfx
     private sealed partial class Shared
     {
         public readonly List<RoleEffectPulse> RecentRoleEffects = [];
-        public int RoleImpactMask, RoleImpacts, ClampedRoleEffects, AttenuatedRoleEffects;
-        public float LargestRoleEffect, LeastExposure = 1f;
     }
 
     private static readonly string[] ImpactShardNames = [.. Enum.GetNames<HeroRoleId>().Select(role => role + " Impact Shard")];
-
-    public static int RoleImpactMask => State.Value.RoleImpactMask;
-    public static int RoleImpactEvents => State.Value.RoleImpacts;
-    public static int RoleEffectsClampedForReadability => State.Value.ClampedRoleEffects;
-    public static int RoleEffectsExposureAttenuated => State.Value.AttenuatedRoleEffects;
-    public static float MaximumRoleEffectScale => State.Value.LargestRoleEffect;
-    public static float MinimumRoleEffectExposure => State.Value.LeastExposure;
 
     /// <summary>One of the large signs of a role. Without an authored effect nothing is shown.</summary>
     public static void RoleEffect(CombatVfxSlot slot, Vector3 position, Quaternion rotation, float scale, Color color,
@@ -32,12 +23,7 @@ public sealed partial class CombatVfx
             CombatVfxSlot.ZiduAegis => (1.5f, 0.66f),
             _ => (1.35f, 0.78f),
         };
-        var shared = State.Value;
         var shown = MathF.Min(cap, factor * scale);
-        if (shown < scale - 0.001f)
-            shared.ClampedRoleEffects++;
-        shared.LargestRoleEffect = MathF.Max(shared.LargestRoleEffect, shown);
-
         var exposure = RegisterRoleEffectExposure(position);
         var alpha = exposure * MathF.Min(color.A, App.Current.IsMobile ? 0.58f : 0.68f);
         AuthoredCombatVfx.TrySpawn(slot, position, rotation, new(shown), color.WithAlpha(alpha), lifetime, presentationAge,
@@ -61,11 +47,7 @@ public sealed partial class CombatVfx
         }
 
         shared.RecentRoleEffects.Add(new(position, now + memory));
-        var exposure = crowd <= 2 ? 1f : MathF.Max(floor, 1f / (1f + 0.24f * (crowd - 2)));
-        if (exposure < 0.999f)
-            shared.AttenuatedRoleEffects++;
-        shared.LeastExposure = MathF.Min(shared.LeastExposure, exposure);
-        return exposure;
+        return crowd <= 2 ? 1f : MathF.Max(floor, 1f / (1f + 0.24f * (crowd - 2)));
     }
 
     /// <summary>What a hero's basic blow throws up where it lands.</summary>
@@ -78,7 +60,6 @@ public sealed partial class CombatVfx
             return;
         }
 
-        CountRoleImpact(role);
         var isRidu = role == HeroRoleId.Ridu;
         var quality = CombatVfxQuality.Active;
         var flat = FlatOr(direction, Vectors.Forward);
@@ -116,15 +97,5 @@ public sealed partial class CombatVfx
     }
 
     public static void NoxImpact(Vector3 contact, Vector3 direction, Color color, bool empowered,
-        float presentationAge = 0f)
-    {
-        CountRoleImpact(HeroRoleId.Nox);
-        RoleSkillVfx.PlayNoxDetonation(contact, direction, color, empowered, presentationAge);
-    }
-
-    private static void CountRoleImpact(HeroRoleId role)
-    {
-        State.Value.RoleImpactMask |= 1 << (int)role;
-        State.Value.RoleImpacts++;
-    }
+        float presentationAge = 0f) => RoleSkillVfx.PlayNoxDetonation(contact, direction, color, empowered, presentationAge);
 }

@@ -4,35 +4,14 @@ public sealed partial class CombatVfx
 {
     private const float LatestSurvivalResult = 0.95f;
 
-    private sealed partial class Shared
-    {
-        public int SurvivalResults, LateSurvivalResults, SurvivalSeeks;
-        public float LastSurvivalAge, LargestSurvivalAge, SurvivalSeekError;
-    }
-
-    public static int SurvivalResultPresentations => State.Value.SurvivalResults;
-    public static int SurvivalResultLatePresentationsSkipped => State.Value.LateSurvivalResults;
-    public static int LastSurvivalResultVfxSeekApplications => State.Value.SurvivalSeeks;
-    public static float LastSurvivalResultPresentationAge => State.Value.LastSurvivalAge;
-    public static float MaximumSurvivalResultPresentationAge => State.Value.LargestSurvivalAge;
-    public static float LastSurvivalResultVfxSeekError => State.Value.SurvivalSeekError;
-
     /// <summary>What an attack did to a hero. False when it comes too late to show.</summary>
     public static bool SurvivalResult(NetworkSurvivalOutcome outcome, Vector3 ground, Vector3 center, Color roleColor,
         float presentationAge = 0f)
     {
-        var shared = State.Value;
         var age = MathF.Max(presentationAge, 0f);
-        shared.LastSurvivalAge = age;
-        shared.LargestSurvivalAge = MathF.Max(shared.LargestSurvivalAge, age);
         if (age >= LatestSurvivalResult)
-        {
-            shared.LateSurvivalResults++;
-            shared.SurvivalSeeks = 0;
             return false;
-        }
 
-        var seeksBefore = shared.AllSeeks;
         switch (outcome)
         {
             case NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded:
@@ -55,9 +34,6 @@ public sealed partial class CombatVfx
                 break;
         }
 
-        shared.SurvivalResults++;
-        shared.SurvivalSeeks = shared.AllSeeks - seeksBefore;
-        shared.SurvivalSeekError = AuthoredCombatVfx.MaximumPresentationSeekError;
         return true;
     }
 }

@@ -14,7 +14,6 @@ public sealed partial class CombatVfx : Component
     private sealed partial class Shared
     {
         public readonly Stack<CombatVfx> Pool = new();
-        public int Seeks;
     }
 
     private static readonly PerApp<Shared> State = new();
@@ -64,8 +63,6 @@ public sealed partial class CombatVfx : Component
         (startScale, endScale, velocity) = (from, to, travelVelocity);
         duration = MathF.Max(lifetime, 0.01f);
         elapsed = MathF.Max(presentationAge, 0f);
-        if (presentationAge > 0.001f)
-            State.Value.Seeks++;
         Position += velocity * elapsed;
         Grow();
     }

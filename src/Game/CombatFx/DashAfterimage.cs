@@ -5,14 +5,7 @@ public sealed class DashAfterimage : Component
 {
     private const float SmallestScale = 0.35f;
 
-    private sealed class Shared
-    {
-        public readonly Stack<DashAfterimage> Pool = new();
-        public int Seeks, Late;
-        public float LastAge;
-    }
-
-    private static readonly PerApp<Shared> State = new();
+    private static readonly PerApp<Stack<DashAfterimage>> Pool = new();
 
     // Shown for one role, or for all of them.
     private static readonly (string Name, HeroRoleId? Role, Primitive Shape, Vector3 Position, Vector3 Scale, float Tilt)[] Parts =
@@ -27,32 +20,22 @@ public sealed class DashAfterimage : Component
     private readonly MeshRenderer[] renderers = new MeshRenderer[Parts.Length];
     private float lifetime, totalLifetime;
 
-    public static int PresentationSeekApplications => State.Value.Seeks;
-    public static int LateSpawnsSkipped => State.Value.Late;
-    public static float LastPresentationAge => State.Value.LastAge;
-
     /// <summary>False when it comes too late to show.</summary>
     public static bool Spawn(Vector3 position, Quaternion rotation, HeroRoleDefinition role,
         float presentationAge = 0f)
     {
-        var shared = State.Value;
         var longest = App.Current.IsMobile ? 0.13f : 0.2f;
-        var age = shared.LastAge = MathF.Max(presentationAge, 0f);
+        var age = MathF.Max(presentationAge, 0f);
         if (age >= longest)
-        {
-            shared.Late++;
             return false;
-        }
 
-        if (!shared.Pool.TryTake(out var echo))
+        if (!Pool.Value.TryTake(out var echo))
             echo = App.Current.Scene.Create<DashAfterimage>("Dash Afterimage");
         echo.Owner.SetPlacement(position, rotation);
         echo.Owner.ActiveSelf = true;
         echo.Wear(role);
         (echo.lifetime, echo.totalLifetime) = (longest - age, longest);
         echo.Shrink();
-        if (age > 0.001f)
-            shared.Seeks++;
         return true;
     }
 
@@ -75,7 +58,7 @@ public sealed class DashAfterimage : Component
         if (lifetime > 0f)
             return;
         Owner.ActiveSelf = false;
-        State.Value.Pool.Push(this);
+        Pool.Value.Push(this);
     }
 
     private void Wear(HeroRoleDefinition role)

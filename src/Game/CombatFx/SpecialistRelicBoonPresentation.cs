@@ -7,24 +7,14 @@ public static class SpecialistRelicBoonPresentation
 
     private const float LatestSound = 0.6f, LatestPulse = 0.18f;
 
-    private sealed class Shared
-    {
-        public readonly HashSet<(int Source, int Sequence)> Presented = [];
-        public CombatCue LastCue;
-        public CombatHaptic LastHaptic;
-    }
-
-    private static readonly PerApp<Shared> State = new();
-
-    public static CombatCue LastAudioCue => State.Value.LastCue;
-    public static CombatHaptic LastHaptic => State.Value.LastHaptic;
+    private static readonly PerApp<HashSet<(int Source, int Sequence)>> Presented = new();
 
     /// <summary>Shows each vote once. True when at least one hero showed it.</summary>
     /// <param name="sourceInstanceId">The object that holds the vote.</param>
     public static bool Present(int sourceInstanceId, NetworkSpecialistRelicVoteState state, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
-        if (!state.Resolved || state.Winner is < 0 or > 2 || !State.Value.Presented.Add((sourceInstanceId, state.Sequence)) || age >= Lifetime)
+        if (!state.Resolved || state.Winner is < 0 or > 2 || !Presented.Value.Add((sourceInstanceId, state.Sequence)) || age >= Lifetime)
             return false;
 
         var blessing = state.Offer(state.Winner);
@@ -93,17 +83,14 @@ public static class SpecialistRelicBoonPresentation
 
     private static void Signal(BlessingId blessing, Vector3 position, float age)
     {
-        var shared = State.Value;
-        shared.LastCue = AudioCue(blessing);
-        shared.LastHaptic = blessing switch
-        {
-            BlessingId.VitalWeave => CombatHaptic.Medium,
-            BlessingId.RiftEdge => CombatHaptic.Heavy,
-            _ => CombatHaptic.Light,
-        };
         if (age < LatestSound)
-            CombatFeedback.PlayAt(shared.LastCue, position);
+            CombatFeedback.PlayAt(AudioCue(blessing), position);
         if (age < LatestPulse)
-            CombatFeedback.Pulse(shared.LastHaptic);
+            CombatFeedback.Pulse(blessing switch
+            {
+                BlessingId.VitalWeave => CombatHaptic.Medium,
+                BlessingId.RiftEdge => CombatHaptic.Heavy,
+                _ => CombatHaptic.Light,
+            });
     }
 }

@@ -12,15 +12,8 @@ public sealed class SpecialistRelicPresentation : Component
 
     private static readonly Vector3 DegreesPerSecond = new(30f, 115f, 18f);
 
-    private sealed class Counts
-    {
-        public int Active, Shown, Mask, FewestParts = int.MaxValue;
-    }
-
     /// <param name="Whiteness">How far the relic's colour is moved toward white.</param>
     private readonly record struct Part(string Name, Primitive Shape, Vector3 Position, Vector3 Scale, Vector3 Degrees, float Whiteness);
-
-    private static readonly PerApp<Counts> State = new();
 
     private static readonly Part[] MoonSigil =
     [
@@ -49,13 +42,6 @@ public sealed class SpecialistRelicPresentation : Component
     private float elapsed;
 
     public EnemyArchetype Archetype { get; private set; }
-    public int VisualParts { get; private set; }
-    public static int ActiveCount => State.Value.Active;
-    public static int PresentationSequence => State.Value.Shown;
-
-    /// <summary>One bit for each specialist whose relic was shown.</summary>
-    public static int PresentationMask => State.Value.Mask;
-    public static int MinimumVisualParts => State.Value.FewestParts;
 
     public static void Play(TovrinGame? game, EnemyArchetype archetype, Vector3 worldPosition)
     {
@@ -68,12 +54,6 @@ public sealed class SpecialistRelicPresentation : Component
         relic.Position = relic.origin = worldPosition.WithY(0.45f);
         relic.Owner.LocalScale = new(FullScale);
         relic.Build();
-
-        var counts = State.Value;
-        counts.Active++;
-        counts.Shown++;
-        counts.Mask |= 1 << (archetype - EnemyArchetype.MoonwellCorruptor);
-        counts.FewestParts = Math.Min(counts.FewestParts, relic.VisualParts);
         CombatVfx.Ring(ArenaFloor.Below(worldPosition), relic.color, 1.45f);
         CombatFeedback.Play(CombatCue.RewardCollect);
     }
@@ -115,8 +95,6 @@ public sealed class SpecialistRelicPresentation : Component
         Owner.Destroy();
     }
 
-    protected override void Destroyed() => State.Value.Active--;
-
     private static Vector3 Heart(SceneObject hero) => hero.Position + Vectors.Up * 0.4f;
 
     private void Build()
@@ -140,6 +118,5 @@ public sealed class SpecialistRelicPresentation : Component
         var piece = Scene.CreatePrimitive(part.Shape, part.Name, Owner);
         piece.SetLocal(part.Position, Rotations.Euler(part.Degrees), part.Scale);
         RuntimeMaterials.ApplyGlow(piece.Get<MeshRenderer>(), color.Lighten(part.Whiteness), 2.2f);
-        VisualParts++;
     }
 }

@@ -26,13 +26,9 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
     {
         public readonly List<Batch> Batches = []; // in the order of their swings
         public ZiduSecondaryImpactCoordinator? Instance;
-        public string LastOrder = "";
     }
 
     private static readonly PerApp<Shared> State = new();
-
-    /// <summary>The enemies of the last wave in the order in which they were shown, joined by commas.</summary>
-    public static string LastOrderedTargetSignature => State.Value.LastOrder;
 
     /// <summary>False when it is too late or a repeat; the caller then shows the blow on its own.</summary>
     public static bool Enqueue(ulong sourceClientId, int actionSequence, ulong targetNetworkObjectId, Vector3 origin,
@@ -98,7 +94,6 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
             batch.Presented.Add(target);
         }
 
-        State.Value.LastOrder = string.Join(",", batch.Pending.Keys);
         batch.Pending.Clear();
     }
 }

@@ -7,25 +7,15 @@ public sealed class TacticalWorldPing : Component
     private const float BeaconHeight = 1.4f, BeaconWidth = 0.08f;
     private const float HidesWithin = 1.35f, ShowsFrom = 1.65f; // metres from a safe spot, whose own sign says enough
 
-    private sealed class Counts
-    {
-        public int Networked;
-    }
-
-    private static readonly PerApp<Counts> State = new();
-
     private SceneObject beacon = null!, directionCue = null!;
     private SceneObject? followed;
     private TovrinGame? game;
     private NetworkPartyCommandKind kind;
     private float lifetime;
 
-    public static int NetworkVisualsSpawned => State.Value.Networked;
-
     /// <param name="target">The object to follow, if any.</param>
-    /// <param name="networked">The command came from another player.</param>
     public static void Spawn(Vector3 position, Color color, string label, float duration, Vector3 direction,
-        SceneObject? target, bool networked, NetworkPartyCommandKind commandKind)
+        SceneObject? target, NetworkPartyCommandKind commandKind)
     {
         var ping = App.Current.Scene.Create<TacticalWorldPing>("Tactical Ping // " + label);
         ping.Position = ArenaFloor.Below(position, Height);
@@ -33,8 +23,6 @@ public sealed class TacticalWorldPing : Component
         ping.game = ping.Scene.First<TovrinGame>();
         ping.Build(color, direction);
         ping.RefreshDirectionCue();
-        if (networked)
-            State.Value.Networked++;
     }
 
     protected override void Step(float dt)

@@ -129,10 +129,12 @@ public sealed class EffectTests
         using var game = new TestApp();
         Assert.False(CombatVfx.BossRuneResult(default, Color.White, hit: true, dodged: false, intercepted: false, presentationAge: 0.5f));
         Assert.False(CombatVfx.BossRuneResult(default, Color.White, false, false, false));
-        Assert.Equal((1, 1, 0), (CombatVfx.BossRuneLateResultsSkipped, CombatVfx.BossRuneElevatedResults, CombatVfxBudget.ActiveCount));
+        Assert.Equal(0, CombatVfxBudget.ActiveCount);
         Assert.True(CombatVfx.BossRuneResult(default, Color.White, hit: true, dodged: true, intercepted: false, presentationAge: 0.3f));
-        Assert.Equal((1, 0, 3), (CombatVfx.BossRuneDodgeResults, CombatVfx.BossRuneHitResults, CombatVfx.LastBossRuneVfxSeekApplications));
-        Assert.Equal(0f, CombatVfx.LastBossRuneVfxSeekError, tolerance: 0.0001f);
+        var effects = new List<ParticleRenderer>(); // those of the dodge, in the middle of their time
+        game.Scene.FindAll(effects);
+        Assert.Equal(["Combat Ring (Pooled)", "Combat Ring (Pooled)", "Combat Burst (Pooled)"], effects.Select(effect => effect.Name));
+        Assert.All(effects, effect => Assert.Equal(0.3f, effect.Time, tolerance: 0.0001f));
     }
 
     /// <summary>How many simple shapes are shown.</summary>

@@ -11,19 +11,22 @@ public sealed class RoleEffectTests
         Assert.True(Strike(9) && Strike(3) && Strike(5));
         Assert.False(Strike(3) || Strike(4, action: 0) || Strike(4, age: 0.72f));
         game.Run(seconds: 0.03f);
-        Assert.Equal(0, CombatVfx.RoleImpactEvents);
+        Assert.Empty(Shown());
         game.Run(seconds: 0.03f);
-        Assert.Equal(("3,5,9", 3), (ZiduSecondaryImpactCoordinator.LastOrderedTargetSignature, CombatVfx.RoleImpactEvents));
+        Assert.Equal([3, 5, 9], Shown());
 
         Assert.False(Strike(5));
         Assert.True(Strike(4)); // a straggler comes at once
         game.Frame();
-        Assert.Equal(("4", 4), (ZiduSecondaryImpactCoordinator.LastOrderedTargetSignature, CombatVfx.RoleImpactEvents));
+        Assert.Equal([3, 5, 9, 4], Shown());
         game.Run(seconds: 1.6f);
         Assert.True(Strike(5)); // by now it is another swing
 
         static bool Strike(ulong target, int action = 1, float age = 0f)
-            => ZiduSecondaryImpactCoordinator.Enqueue(1, action, target, default, default, Vectors.Forward, Color.White, age);
+            => ZiduSecondaryImpactCoordinator.Enqueue(1, action, target, default, Vectors.Right * target, Vectors.Forward, Color.White, age);
+
+        IEnumerable<int> Shown() => game.Scene.Roots.ToArray().Where(effect => effect is { IsActive: true, Name: "Combat Impact (Pooled)" })
+            .Select(effect => (int)effect.Position.X);
     }
 
     [Fact]
@@ -112,16 +115,16 @@ public sealed class RoleEffectTests
     {
         using var fight = new HeroFight();
         SpecialistRelicPresentation.Play(fight.Game, EnemyArchetype.Chaser, default);
-        Assert.Equal(0, SpecialistRelicPresentation.ActiveCount);
+        Assert.Null(fight.App.Scene.First<SpecialistRelicPresentation>());
         SpecialistRelicPresentation.Play(fight.Game, EnemyArchetype.VaultCustodian, new(4f, 1f, 0f));
         var relic = fight.App.Scene.First<SpecialistRelicPresentation>()!;
-        Assert.Equal(11, relic.VisualParts);
+        Assert.Equal(11, relic.Owner.Children.Length);
         fight.App.Run(seconds: 0.7f);
         Assert.Equal(0f, Vector3.Distance(relic.Position, new(4f, 1.7f, 0f)), tolerance: 0.05f);
         fight.App.Run(seconds: 0.8f);
         Assert.InRange(Vectors.FlatDistance(relic.Position, fight.Hero.Position), 0f, 0.7f);
         fight.App.Run(seconds: 0.1f);
-        Assert.Equal((false, 0), (relic.Exists(), SpecialistRelicPresentation.ActiveCount));
+        Assert.False(relic.Exists());
     }
 
     private static CharacterVisual Hero(TestApp game, HeroRoleId role)

@@ -15,21 +15,21 @@ public sealed class BossMarkerTests
         boss.Position = Vectors.Up;
         var marker = boss.Add<BossPrismSweepSafeMarker>();
         marker.Configure(boss);
-        var (arrivals, losses) = (CombatVfx.PrismSweepSafeArrivalPresentations, CombatVfx.PrismSweepSafetyLostPresentations);
 
         var first = Show(At(89f));
         Assert.All([91f, 89f, 91f], degrees => Assert.Equal(first, Show(At(degrees))));
         Assert.NotEqual(first, Show(At(110f)));
 
         var place = marker.ResolveSafePosition(boss.Position, Vectors.Forward, At(110f), out var quadrant);
-        foreach (var (away, isThere) in ((float, bool)[])[(1.1f, false), (1.04f, true), (1.34f, true), (1.2f, true), (1.36f, false)])
+        var signals = CombatVfxBudget.ActiveCount;
+        foreach (var (away, isThere, signal) in ((float, bool, int)[])
+                 [(1.1f, false, 0), (1.04f, true, 1), (1.34f, true, 0), (1.2f, true, 0), (1.36f, false, 1)])
         {
             marker.Refresh(place, place + Vectors.Right * away, quadrant);
-            Assert.Equal(isThere, marker.ArrivalConfirmed);
+            Assert.Equal((isThere, signals += signal), (marker.ArrivalConfirmed, CombatVfxBudget.ActiveCount));
         }
 
         Assert.True(marker.SafetyLost);
-        Assert.Equal((arrivals + 1, losses + 1), (CombatVfx.PrismSweepSafeArrivalPresentations, CombatVfx.PrismSweepSafetyLostPresentations));
 
         marker.Refresh(new(9f, 1f, 9f), At(45f), quadrant); // outside the arena
         Assert.True(marker.GuidanceBlocked && !marker.SafetyLost);

@@ -52,7 +52,7 @@ public sealed class MarkerTests
     {
         using var game = new TestApp();
         var target = game.Scene.Create("Enemy");
-        TacticalWorldPing.Spawn(default, Color.White, "FOCUS FIRE", 0f, default, target, networked: false, NetworkPartyCommandKind.Focus);
+        TacticalWorldPing.Spawn(default, Color.White, "FOCUS FIRE", 0f, default, target, NetworkPartyCommandKind.Focus);
         target.Position = new(3f, 1f, 4f);
         game.Frame();
         var ping = game.Scene.First<TacticalWorldPing>()!;

@@ -100,7 +100,7 @@ public sealed partial class TovrinGame
             NetworkPartyCommandKind.Rally => SemanticColorPurpose.Rally,
             _ => SemanticColorPurpose.Danger,
         });
-        TacticalWorldPing.Spawn(position, color, label, duration, direction, target, networked: issuer != null, kind);
+        TacticalWorldPing.Spawn(position, color, label, duration, direction, target, kind);
         CombatVfx.Ring(ArenaFloor.Below(position), color, radius: 2.8f, duration: 0.28f);
         CombatFeedback.PlayPartyCommand(kind, PartyCommandIssuerRole, position);
     }

@@ -69,7 +69,6 @@ public sealed partial class BossPrismSweepSafeMarker
             chevronCount = free < 0.7f ? 0 : Math.Clamp(Maths.CeilToInt(free / 2.4f), 1, chevrons.Length);
         }
 
-        State.Value.RouteChevrons = chevronCount;
         Vector3 start = ArenaFloor.Below(player + way * 0.7f, 0.13f), end = ArenaFloor.Below(safe - way * 1.15f, 0.13f);
         for (var i = 0; i < chevrons.Length; i++)
         {

@@ -16,7 +16,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     private sealed class Shared
     {
         public int Active;
-        public int RouteChevrons;
         public Vector3 SafePosition;
         public string Quadrant = "";
     }
@@ -29,7 +28,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     private bool hasArrivedOnce;
 
     public static int ActiveCount => State.Value.Active;
-    public static int LastRouteChevronCount => State.Value.RouteChevrons;
     public static Vector3 LastSafePosition => State.Value.SafePosition;
     public static string LastQuadrant => State.Value.Quadrant;
 
