@@ -128,6 +128,7 @@ public sealed partial class CoopCompanion
     private void StepDowned(float dt)
     {
         prismEscape = null;
+        pace = Vector3.Zero;
         visual.SetMovement(0f);
         visual.SetDowned(true);
         if (Clock.Time - lastChannelTime > ChannelGap)
