@@ -67,6 +67,28 @@ public sealed class EnemyBodyTests
         Assert.InRange(touched - hurt, -1, 1);
     }
 
+    /// <summary>The enemy is at the end of its charge at once, and the eye still sees where it went.</summary>
+    [Fact]
+    public void AChargingBodyRushesOverTheFloor()
+    {
+        using var fight = new EnemyFight();
+        var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 7f), EliteModifier.Charger);
+        enemy.Add<EnemyVisual>();
+        fight.Until(() => enemy.ActiveWarningAction == NetworkEnemyAction.Charge);
+        var figure = enemy.Owner.GetInChildren<Animator>()!;
+        var (seen, longest) = (figure.Position, 0f);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            fight.Frame();
+            longest = MathF.Max(longest, Vectors.FlatDistance(seen, figure.Position));
+            seen = figure.Position;
+        }
+
+        Assert.True(enemy.Position.Z < 0.5f);
+        Assert.InRange(longest, 0.5f, 1.5f); // of 7.5 metres
+        Assert.True(Vectors.FlatDistance(seen, enemy.Position) < 1f);
+    }
+
     [Fact]
     public void AnAttackLearnedLateBeginsInItsContactPose()
     {
