@@ -12,6 +12,7 @@ public sealed class DialogTests
     [InlineData("menu quit",                          "heroes + quit",        "heroes + menu",       "heroes + menu",       "heroes + menu")]
     [InlineData("menu languages",                     "heroes + languages + menu", "heroes + menu",  "heroes + languages + menu", "heroes + menu")]
     [InlineData("hub",                                "hub",                  "hub + menu",          "hub + menu",          "heroes")]
+    [InlineData("showcase",                           "showcase",             "showcase + menu",     "showcase + menu",     "heroes")]
     [InlineData("hub menu settings",                  "settings",             "hub + menu",          "hub + menu",          "hub + menu")]
     [InlineData("settings",                           "settings",             "heroes",              "heroes",              "heroes")]
     [InlineData("settings languages",                 "settings + languages", "settings",            "settings + languages", "settings")]
@@ -210,6 +211,9 @@ public sealed class DialogTests
                 break;
             case "hub":
                 screens.Press(Key.H);
+                break;
+            case "showcase":
+                screens.Press(Key.C);
                 break;
             case "languages":
                 screens.Click("UI Language");

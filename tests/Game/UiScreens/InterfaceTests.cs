@@ -21,6 +21,10 @@ public sealed class InterfaceTests
         AssertSteady();
         screens.Press(Key.H);
         AssertSteady();
+        screens.Press(Key.C);
+        AssertSteady();
+        screens.Click("Party Lineup Toggle");
+        AssertSteady();
         screens.Press(Key.Escape);
         AssertSteady();
         screens.Click("Quit Game");

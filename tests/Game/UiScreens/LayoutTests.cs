@@ -37,6 +37,7 @@ public sealed class LayoutTests
         }
 
         screens.Press(Key.H);
+        LookAtShowcase();
         screens.Press(Key.Escape);
         Look("menu");
         LookAtSettings();
@@ -69,6 +70,31 @@ public sealed class LayoutTests
         screens.Run(seconds: 2f);
         Look("result");
         Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+
+        void LookAtShowcase()
+        {
+            screens.Click("Character Showcase");
+            foreach (var role in HeroRoleCatalog.All)
+            {
+                screens.Click(role.DisplayName + " Showcase");
+                Look("showcase");
+            }
+
+            foreach (var scheme in Enum.GetValues<InputPromptScheme>())
+            {
+                screens.Find("Rotation Hint").Get<UiLabel>()!.Text = TovrinRuntimeUi.ShowcaseControlHint(scheme);
+                flaws.AddRange(screens.FindFlaws().Select(flaw => $"{scheme}: {flaw}"));
+            }
+
+            screens.Click("Party Lineup Toggle");
+            Look("party");
+            if (!screens.Ui.ShowcaseCosmeticLayoutReady || !screens.Ui.ShowcaseLineupSelectionLayoutReady)
+                flaws.Add("showcase: its buttons stand too close");
+            screens.Ui.BeginShowcaseExpeditionConfirmation(commitExpedition: false);
+            Look("launch");
+            screens.Run(seconds: 1.3f);
+            screens.Press(Key.C);
+        }
 
         void LookAtSettings()
         {

@@ -15,7 +15,12 @@ public sealed class NavigationTests
         screens.Press(Key.H);
         Assert.Equal("Close Hub", screens.Selected);
         AssertAllReached(screens);
-        screens.Press(Key.H);
+        screens.Press(Key.C);
+        Assert.Equal("Close Showcase", screens.Selected);
+        AssertAllReached(screens);
+        screens.Click("Party Lineup Toggle");
+        AssertAllReached(screens);
+        screens.Press(Key.C);
         screens.Press(screens.Pad.Start);
         Assert.Equal("Resume", screens.Selected);
         AssertAllReached(screens, "Paused");

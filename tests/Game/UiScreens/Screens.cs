@@ -27,7 +27,7 @@ internal sealed class Screens : IDisposable
     /// <summary>The dialogs that the player sees, from the lowest to the topmost.</summary>
     public string Open => string.Join(" + ", new[]
     {
-        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("settings", Ui.SettingsVisible), ("languages", IsShown("Language Choices")),
+        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("showcase", Ui.CharacterShowcaseVisible), ("settings", Ui.SettingsVisible), ("languages", IsShown("Language Choices")),
         ("fonts", Ui.FontNoticesVisible), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
         ("trial", DesktopGraphicsSettings.DisplayConfirmationPending),
     }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));

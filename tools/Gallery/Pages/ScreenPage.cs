@@ -17,6 +17,9 @@ public sealed class ScreenPage : Page
     [
         ("screen-heroes", Open(pictureAt: 0.5f)),
         ("screen-languages", Open(pictureAt: 1f, "UI Language")),
+        ("screen-showcase", Open(pictureAt: 1f, "Character Showcase")),
+        ("screen-showcase-party", Open(pictureAt: 1.6f, "Character Showcase", "Party Lineup Toggle", "Zidu Lineup Select")),
+        ("screen-showcase-leaves", Open(pictureAt: 1.1f, "Character Showcase", "Nox Showcase", "Start Selected Hero")),
         ("screen-introduction", Open(pictureAt: 1.5f, "Zidu")),
         ("screen-menu", Open(pictureAt: 4f, "Ridu", "Pause")),
         ("screen-settings", Open(pictureAt: 1f, "Settings")),

@@ -178,7 +178,7 @@ public sealed partial class TovrinRuntimeUi
                 OpenHub();
         }
 
-        if (!ShowcasePanel.Exists() || !keyboard[Key.C].WasPressed)
+        if (!keyboard[Key.C].WasPressed)
             return;
         if (ShowcaseVisible)
             CloseShowcase();
@@ -194,8 +194,7 @@ public sealed partial class TovrinRuntimeUi
         SetPanel(heroPanel, isOpen && !HubVisible && !ShowcaseVisible && !IsHiddenByLobbies(),
             Game.HasCheckpoint ? continueButton : FirstHeroButton);
         SetPanel(HubPanel, isOpen && HubVisible, HubCloseButton);
-        if (ShowcasePanel.Exists())
-            SetPanel(ShowcasePanel, isOpen && ShowcaseVisible, ShowcaseCloseButton);
+        SetPanel(ShowcasePanel, isOpen && ShowcaseVisible, ShowcaseCloseButton);
     }
 
     /// <summary>The list of rooms takes the place of the hero choice, except for players of a private relay.</summary>
@@ -206,7 +205,6 @@ public sealed partial class TovrinRuntimeUi
     private void RefreshHeroPanel()
     {
         continueButton.Owner.ActiveSelf = Game.HasCheckpoint;
-        showcaseOpenButton.Owner.ActiveSelf = ShowcasePanel.Exists();
         UpdateHeroPanelCompactScale();
         UpdateHeroCardNavigation();
 

@@ -162,7 +162,7 @@ public sealed partial class TovrinRuntimeUi
     private void UpdateMenuSelectionMarker()
     {
         var panel = ActiveDecisionPanel();
-        if ((!Game.ChoosingHero && panel == null) || SettingsVisible || PauseMenuOpen || QuitConfirmationVisible
+        if ((!Game.ChoosingHero && panel == null) || SettingsVisible || PauseMenuOpen || QuitConfirmationVisible || ShowcaseExpeditionConfirming
             || App.Ui.Selected is not { IsUsable: true } selected || !IsInside(selected, panel ?? SafeRoot))
         {
             ShowMarker(false);

@@ -199,7 +199,7 @@ public sealed partial class TovrinRuntimeUi : Component
     {
         if (SettingsVisible && ReconnectResumeNeedsNeutral)
             return true;
-        if (TovrinInputRouter.IsRebinding || TovrinInputRouter.RebindEndedThisFrame || !MenuPressed())
+        if (TovrinInputRouter.IsRebinding || TovrinInputRouter.RebindEndedThisFrame || ShowcaseExpeditionConfirming || !MenuPressed())
             return false;
         PcGamepadSupport.SuppressCombatForCurrentFrame();
         if (SettingsVisible)
