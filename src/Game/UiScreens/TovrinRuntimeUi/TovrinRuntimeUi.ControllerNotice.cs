@@ -54,13 +54,13 @@ public sealed partial class TovrinRuntimeUi
         controllerNoticeConnected = connected;
         OpenReconnectGate();
         if (connected)
-            GreetController(scheme);
+            PresentReconnect(scheme);
         else
-            MissController();
+            PresentDisconnect();
         RefreshControllerConnectionBody();
     }
 
-    private void MissController()
+    private void PresentDisconnect()
     {
         controllerConnectionTitleText.Text = "컨트롤러 연결 끊김";
         controllerConnectionVisibleUntil = double.PositiveInfinity;
@@ -68,7 +68,7 @@ public sealed partial class TovrinRuntimeUi
             Game.TogglePause();
     }
 
-    private void GreetController(InputPromptScheme scheme)
+    private void PresentReconnect(InputPromptScheme scheme)
     {
         controllerConnectionTitleText.Text = ReconnectTitle(scheme);
         ShowConnectionNoticeFor(ReconnectNoticeSeconds);
@@ -175,7 +175,7 @@ public sealed partial class TovrinRuntimeUi
             : HasActiveNetworkSession() ? "협동은 계속됩니다 · 키보드로 플레이하거나 다시 연결해 주세요"
             : "컨트롤러를 다시 연결하거나 키보드로 조작해 주세요";
 
-    /// <summary>Beside the corner buttons or the settings in a menu, below the hero's panel in the fight, and always large enough to read.</summary>
+    /// <summary>Beside the corner buttons or the settings, below the hero's panel in the fight, and always large enough to read.</summary>
     private void LayoutControllerConnectionNotice()
     {
         if (!IsShown(ControllerConnectionPanel))

@@ -24,8 +24,10 @@ public sealed partial class TovrinRuntimeUi
         displayConfirmationCountdown = CreateText("Display Revert Countdown", panel, 16, TextAlignment.MiddleCenter, new(1f, 0.78f, 0.4f));
         displayConfirmationCountdown.Rect.Place(Center, new(0f, 13f), new(410f, 32f));
 
-        displayRevertButton = Choice("Revert Display", "이전 설정 복원", new(0.2f, 0.25f, 0.35f), x: -104f, DesktopGraphicsSettings.RevertDisplayChange);
-        var keep = Choice("Keep Display", "이 설정 유지", new(0.08f, 0.35f, 0.3f), x: 104f, static () => DesktopGraphicsSettings.ConfirmDisplayChange());
+        displayRevertButton = Choice("Revert Display", "이전 설정 복원", new(0.2f, 0.25f, 0.35f), x: -104f,
+            DesktopGraphicsSettings.RevertDisplayChange);
+        var keep = Choice("Keep Display", "이 설정 유지", new(0.08f, 0.35f, 0.3f), x: 104f,
+            static () => DesktopGraphicsSettings.ConfirmDisplayChange());
         SetExplicitNavigation(displayRevertButton, keep, keep, keep, keep);
         SetExplicitNavigation(keep, displayRevertButton, displayRevertButton, displayRevertButton, displayRevertButton);
         displayConfirmationRoot.Owner.ActiveSelf = false;
@@ -103,7 +105,9 @@ public sealed partial class TovrinRuntimeUi
         displayConfirmationRoot!.Owner.ActiveSelf = false;
         RefreshGraphicsLabels();
         RefreshRebindLabels();
-        App.Ui.Selected = !SettingsVisible ? null : displayPreviousSelection is { IsOn: true } ? displayPreviousSelection : MasterVolumeSlider;
+        App.Ui.Selected = !SettingsVisible ? null
+            : displayPreviousSelection is { IsOn: true } ? displayPreviousSelection
+            : MasterVolumeSlider;
         displayPreviousSelection = null;
     }
 }

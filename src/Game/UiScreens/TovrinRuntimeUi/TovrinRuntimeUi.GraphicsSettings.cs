@@ -31,7 +31,8 @@ public sealed partial class TovrinRuntimeUi
             var label = CreateText(name + " Label", column, 16, TextAlignment.MiddleLeft, new(0.68f, 0.76f, 0.92f));
             label.Text = name;
             label.Rect.Place(TopCenter, new(0f, -65f - 82f * i), new(340f, 24f));
-            var button = graphicsSettingButtons[i] = CreateButton(name + " Button", column, new(0.12f, 0.2f, 0.36f, 0.96f), out graphicsSettingTexts[i]);
+            var button = CreateButton(name + " Button", column, new(0.12f, 0.2f, 0.36f, 0.96f), out graphicsSettingTexts[i]);
+            graphicsSettingButtons[i] = button;
             button.Rect.Place(TopCenter, new(0f, -96f - 82f * i), new(340f, 44f));
             button.Clicked += () =>
             {

@@ -17,7 +17,8 @@ public sealed partial class TovrinRuntimeUi
     private readonly Readout<(HeroRoleId Role, int Experience)> hubRoleCopy = new(static hero
         => $"{HeroRoleCatalog.Get(hero.Role).DisplayName.ToUpperInvariant()}\n{MetaProgression.RoleSummary(hero.Role)}");
 
-    private readonly Readout<CosmeticFacts>[] cosmeticCopies = [.. PellwickCosmeticCatalog.All.Select(static _ => new Readout<CosmeticFacts>(CosmeticText))];
+    private readonly Readout<CosmeticFacts>[] cosmeticCopies
+        = [.. PellwickCosmeticCatalog.All.Select(static _ => new Readout<CosmeticFacts>(CosmeticText))];
 
     private UiLabel hubVaultText = null!;
     private UiLabel hubRoleText = null!;
@@ -52,7 +53,8 @@ public sealed partial class TovrinRuntimeUi
     {
         HubPanel = CreateDialog("Pellwick Hub", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.985f));
         HubPanel.Place(Center, Vector2.Zero, HubSize);
-        Write("Title", 28, TextAlignment.MiddleLeft, new(0.84f, 0.89f, 1f), TopLeft, new(28f, -22f), new(560f, 42f)).Text = "펠윅 보관소 · 외형 팔레트";
+        Write("Title", 28, TextAlignment.MiddleLeft, new(0.84f, 0.89f, 1f), TopLeft, new(28f, -22f), new(560f, 42f)).Text
+            = "펠윅 보관소 · 외형 팔레트";
         hubVaultText = Write("Vault", 18, TextAlignment.MiddleRight, new(1f, 0.78f, 0.3f), TopRight, new(-28f, -22f), new(250f, 42f));
         Write("Description", 16, TextAlignment.MiddleLeft, new(0.66f, 0.74f, 0.9f), TopLeft, new(28f, -67f), new(820f, 30f)).Text
             = "전투 능력치는 바뀌지 않습니다. 숙련도와 파편으로 외형 색상을 해금하세요.";
@@ -63,7 +65,8 @@ public sealed partial class TovrinRuntimeUi
         (hubRoleText.HasBestFit, hubRoleText.MinFontSize, hubRoleText.MaxFontSize) = (true, 14, 19);
         foreach (var cosmetic in PellwickCosmeticCatalog.All)
         {
-            var card = cosmeticButtons[(int)cosmetic.Id] = CreateButton(cosmetic.DisplayName, HubPanel, new(0.16f, 0.2f, 0.34f, 0.96f), out var text);
+            var card = CreateButton(cosmetic.DisplayName, HubPanel, new(0.16f, 0.2f, 0.34f, 0.96f), out var text);
+            cosmeticButtons[(int)cosmetic.Id] = card;
             card.Rect.Place(BottomLeft, new(250f + 208f * (int)cosmetic.Id, 104f), new(200f, 128f));
             card.Clicked += () => AcquireOrEquipCosmetic(cosmetic.Id);
             (text.FontSize, text.LineSpacing) = (16, 1.05f);
@@ -73,7 +76,8 @@ public sealed partial class TovrinRuntimeUi
             (rim.Color, rim.Offset) = (new(0.3f, 0.4f, 0.58f, 0.6f), new(1.5f, -1.5f));
         }
 
-        hubMessageText = Write("Hub Message", 16, TextAlignment.MiddleLeft, new(0.55f, 0.9f, 0.82f), BottomLeft, new(250f, 34f), new(430f, 34f));
+        hubMessageText = Write("Hub Message", 16, TextAlignment.MiddleLeft, new(0.55f, 0.9f, 0.82f), BottomLeft,
+            new(250f, 34f), new(430f, 34f));
         HubCloseButton = CreateButton("Close Hub", HubPanel, new(0.22f, 0.25f, 0.4f, 0.96f), out var label);
         HubCloseButton.Rect.Place(BottomRight, new(-26f, 24f), new(170f, 44f));
         HubCloseButton.Clicked += CloseHub;
@@ -90,7 +94,7 @@ public sealed partial class TovrinRuntimeUi
 
     private UiButton CreateHubRoleCard(HeroRoleDefinition role)
     {
-        var card = CreateButton(role.DisplayName + " Hub", HubPanel, Color.Lerp(new(0.07f, 0.08f, 0.14f), role.AccentColor, 0.24f), out var label);
+        var card = CreateButton(role.DisplayName + " Hub", HubPanel, role.AccentColor, out var label);
         card.Rect.Place(TopCenter, new(270f * (int)role.Id - 270f, -108f), new(220f, 220f));
         card.Clicked += () => SelectHubRole(role.Id);
         (label.Text, label.FontSize, label.Alignment) = (role.DisplayName.ToUpperInvariant(), 20, TextAlignment.LowerCenter);
@@ -132,7 +136,9 @@ public sealed partial class TovrinRuntimeUi
         var facts = new CosmeticFacts(cosmetic.Id, MetaProgression.GetEquippedCosmetic(hubRole) == cosmetic.Id,
             MetaProgression.OwnsCosmetic(hubRole, cosmetic.Id), MetaProgression.GetRoleLevel(hubRole) >= cosmetic.RequiredMastery);
         card.IsInteractable = facts.IsOwned || (facts.IsMastered && MetaProgression.BankedShards >= cosmetic.Cost);
-        SetButtonColor(card, facts.IsEquipped ? PellwickCosmeticCatalog.Accent(HeroRoleCatalog.Get(hubRole), cosmetic.Id) : new(0.18f, 0.22f, 0.36f));
+        SetButtonColor(card, facts.IsEquipped
+            ? PellwickCosmeticCatalog.Accent(HeroRoleCatalog.Get(hubRole), cosmetic.Id)
+            : new(0.18f, 0.22f, 0.36f));
         text.Text = cosmeticCopies[(int)cosmetic.Id].Of(facts);
         text.Color = facts.IsEquipped && cosmetic.Id != PellwickCosmeticId.Eclipse ? DarkInk
             : card.IsInteractable ? Color.White

@@ -10,8 +10,9 @@ public sealed partial class TovrinRuntimeUi
 
     private readonly UiButton[] rebindButtons = new UiButton[RebindableActions.Length];
     private readonly UiLabel[] rebindTexts = new UiLabel[RebindableActions.Length];
-    private readonly Readout<(RebindableAction Action, string Binding)>[] rebindCopies = [.. RebindableActions.Select(static _
-        => new Readout<(RebindableAction Action, string Binding)>(static row => $"{TovrinInputRouter.ActionLabel(row.Action)}  ·  {row.Binding}"))];
+    private readonly Readout<(RebindableAction Action, string Binding)>[] rebindCopies
+        = [.. RebindableActions.Select(static _ => new Readout<(RebindableAction Action, string Binding)>(static row
+            => $"{TovrinInputRouter.ActionLabel(row.Action)}  ·  {row.Binding}"))];
 
     private readonly Readout<(RebindableAction Action, bool Gamepad, int Seconds, bool Mobile)> rebindInstructionCopy = new(static rebind
         => RebindInstruction(rebind.Action, rebind.Gamepad, rebind.Seconds, rebind.Mobile));
@@ -34,9 +35,9 @@ public sealed partial class TovrinRuntimeUi
 
     private void BuildBindingControls(UiRect column)
     {
-        keyboardBindingProfileButton = Button("Keyboard Binding Profile", BindingColor, new(-87f, -301f), new(166f, 32f), out keyboardBindingProfileText);
+        keyboardBindingProfileButton = Button("Keyboard Binding Profile", BindingColor, x: -87f, y: -301f, height: 32f, out keyboardBindingProfileText);
         keyboardBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: false);
-        gamepadBindingProfileButton = Button("Gamepad Binding Profile", BindingColor, new(87f, -301f), new(166f, 32f), out gamepadBindingProfileText);
+        gamepadBindingProfileButton = Button("Gamepad Binding Profile", BindingColor, x: 87f, y: -301f, height: 32f, out gamepadBindingProfileText);
         gamepadBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: true);
         foreach (var action in RebindableActions)
         {
@@ -47,10 +48,10 @@ public sealed partial class TovrinRuntimeUi
             rebindTexts[(int)action] = label;
         }
 
-        resetProfileBindingsButton = Button("Reset Selected Profile", new(0.18f, 0.25f, 0.38f, 0.96f), new(-87f, -532f), new(166f, 40f), out var resetText);
+        resetProfileBindingsButton = Button("Reset Selected Profile", new(0.18f, 0.25f, 0.38f, 0.96f), x: -87f, y: -532f, height: 40f, out var resetText);
         resetText.Text = "선택 조작 초기화";
         resetProfileBindingsButton.Clicked += ResetSelectedProfileBindings;
-        resetBindingsButton = Button("Reset All Bindings", new(0.3f, 0.2f, 0.36f, 0.96f), new(87f, -532f), new(166f, 40f), out resetText);
+        resetBindingsButton = Button("Reset All Bindings", new(0.3f, 0.2f, 0.36f, 0.96f), x: 87f, y: -532f, height: 40f, out resetText);
         resetText.Text = "전체 초기화 · 길게";
         var progress = CreatePanel("Reset Hold Progress", resetBindingsButton.Rect, new(0.72f, 0.32f, 0.78f, 0.55f));
         progress.Stretch(2f);
@@ -60,10 +61,10 @@ public sealed partial class TovrinRuntimeUi
         resetBindingsButton.Add<HoldConfirmButton>().Initialize(resetBindingsButton, fill, resetText, ResetAllSeconds, ResetAllBindings,
             () => SetSettingsPreviewMessage("전체 초기화 취소 · 길게 눌러 확정"));
 
-        UiButton Button(string name, Color color, Vector2 position, Vector2 size, out UiLabel label)
+        UiButton Button(string name, Color color, float x, float y, float height, out UiLabel label)
         {
             var button = CompactButton(name, color, bottomInset: 2f, out label);
-            button.Rect.Place(TopCenter, position, size);
+            button.Rect.Place(TopCenter, new(x, y), new(166f, height));
             return button;
         }
     }
@@ -126,7 +127,10 @@ public sealed partial class TovrinRuntimeUi
         RefreshSettingsNote();
         RefreshGraphicsHint();
         foreach (var action in RebindableActions)
-            rebindTexts[(int)action].Text = rebindCopies[(int)action].Of((action, TovrinInputRouter.BindingLabel(action, rebindProfileGamepad)));
+        {
+            var binding = TovrinInputRouter.BindingLabel(action, rebindProfileGamepad);
+            rebindTexts[(int)action].Text = rebindCopies[(int)action].Of((action, binding));
+        }
 
         var hasPad = App.Input.Gamepads.Length > 0;
         keyboardBindingProfileText.Text = rebindProfileGamepad ? "키보드" : "● 키보드";

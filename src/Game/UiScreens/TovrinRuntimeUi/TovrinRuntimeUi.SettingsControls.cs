@@ -10,7 +10,8 @@ public sealed partial class TovrinRuntimeUi
 
     private static readonly Color ColumnTitleColor = new(0.82f, 0.88f, 1f);
     private static readonly Color BindingColor = new(0.14f, 0.25f, 0.43f, 0.96f);
-    private static readonly SemanticColorPurpose[] PreviewedMeanings = [SemanticColorPurpose.Safe, SemanticColorPurpose.Rescue, SemanticColorPurpose.Danger];
+    private static readonly SemanticColorPurpose[] PreviewedMeanings
+        = [SemanticColorPurpose.Safe, SemanticColorPurpose.Rescue, SemanticColorPurpose.Danger];
 
     private UiSlider sfxVolumeSlider = null!;
     private UiSlider musicVolumeSlider = null!;

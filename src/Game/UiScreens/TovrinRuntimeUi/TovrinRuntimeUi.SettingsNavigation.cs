@@ -22,30 +22,36 @@ public sealed partial class TovrinRuntimeUi
     private void ConfigureSettingsNavigation(bool twoColumns)
     {
         var graphics = twoColumns && graphicsSettingsRoot.Exists() ? graphicsSettingButtons : new UiButton?[GraphicsChoices.Length];
-        UiSelectable master = MasterVolumeSlider, attack = rebindButtons[0], revive = rebindButtons[^1];
+        UiSelectable close = settingsCloseButton, fonts = FontNoticesButton;
+        UiSelectable master = MasterVolumeSlider, effects = sfxVolumeSlider, music = musicVolumeSlider, deadzone = gamepadDeadzoneSlider;
+        UiSelectable haptics = hapticsToggle, motion = motionFeedbackButton, colors = colorVisionButton;
+        UiSelectable keys = keyboardBindingProfileButton, pad = gamepadBindingProfileButton;
+        UiSelectable reset = resetProfileBindingsButton, resetAll = resetBindingsButton;
+        var (attack, dash, skill, revive) = (rebindButtons[0], rebindButtons[1], rebindButtons[2], rebindButtons[3]);
 
-        //                                          up                       down                          left                          right
-        SetExplicitNavigation(FontNoticesButton, settingsCloseButton, master, graphics[0], null);
-        SetExplicitNavigation(settingsCloseButton, languageButton, FontNoticesButton, null, null);
-        SetExplicitNavigation(master, FontNoticesButton, sfxVolumeSlider, graphics[0], null);
-        SetExplicitNavigation(sfxVolumeSlider, master, musicVolumeSlider, graphics[1], null);
-        SetExplicitNavigation(musicVolumeSlider, sfxVolumeSlider, gamepadDeadzoneSlider, graphics[2], null);
-        SetExplicitNavigation(gamepadDeadzoneSlider, musicVolumeSlider, hapticsToggle, graphics[3], null);
-        SetExplicitNavigation(hapticsToggle, gamepadDeadzoneSlider, keyboardBindingProfileButton, graphics[4], motionFeedbackButton);
-        SetExplicitNavigation(motionFeedbackButton, gamepadDeadzoneSlider, keyboardBindingProfileButton, graphics[4] ?? (UiSelectable)hapticsToggle, colorVisionButton);
-        SetExplicitNavigation(colorVisionButton, gamepadDeadzoneSlider, gamepadBindingProfileButton, motionFeedbackButton, frameRateButton);
-        SetExplicitNavigation(frameRateButton, gamepadDeadzoneSlider, gamepadBindingProfileButton, colorVisionButton, null);
-        SetExplicitNavigation(keyboardBindingProfileButton, motionFeedbackButton, attack, graphics[5], gamepadBindingProfileButton);
-        SetExplicitNavigation(gamepadBindingProfileButton, colorVisionButton, attack, keyboardBindingProfileButton, null);
-        SetExplicitNavigation(attack, keyboardBindingProfileButton, rebindButtons[1], graphics[5], null);
-        for (var i = 1; i < rebindButtons.Length; i++)
-            SetExplicitNavigation(rebindButtons[i], rebindButtons[i - 1], i + 1 < rebindButtons.Length ? rebindButtons[i + 1] : resetProfileBindingsButton, null, null);
-        SetExplicitNavigation(resetProfileBindingsButton, revive, null, graphics[5], resetBindingsButton);
-        SetExplicitNavigation(resetBindingsButton, revive, null, resetProfileBindingsButton, null);
+        //                                     up              down      left                    right
+        SetExplicitNavigation(close,           languageButton, fonts,    null,                   null);
+        SetExplicitNavigation(fonts,           close,          master,   graphics[0],            null);
+        SetExplicitNavigation(master,          fonts,          effects,  graphics[0],            null);
+        SetExplicitNavigation(effects,         master,         music,    graphics[1],            null);
+        SetExplicitNavigation(music,           effects,        deadzone, graphics[2],            null);
+        SetExplicitNavigation(deadzone,        music,          haptics,  graphics[3],            null);
+        SetExplicitNavigation(haptics,         deadzone,       keys,     graphics[4],            motion);
+        SetExplicitNavigation(motion,          deadzone,       keys,     graphics[4] ?? haptics, colors);
+        SetExplicitNavigation(colors,          deadzone,       pad,      motion,                 frameRateButton);
+        SetExplicitNavigation(frameRateButton, deadzone,       pad,      colors,                 null);
+        SetExplicitNavigation(keys,            motion,         attack,   graphics[5],            pad);
+        SetExplicitNavigation(pad,             colors,         attack,   keys,                   null);
+        SetExplicitNavigation(attack,          keys,           dash,     graphics[5],            null);
+        SetExplicitNavigation(dash,            attack,         skill,    null,                   null);
+        SetExplicitNavigation(skill,           dash,           revive,   null,                   null);
+        SetExplicitNavigation(revive,          skill,          reset,    null,                   null);
+        SetExplicitNavigation(reset,           revive,         null,     graphics[5],            resetAll);
+        SetExplicitNavigation(resetAll,        revive,         null,     reset,                  null);
 
-        ReadOnlySpan<UiSelectable> rightOfGraphics = [master, sfxVolumeSlider, musicVolumeSlider, gamepadDeadzoneSlider, motionFeedbackButton, attack];
+        ReadOnlySpan<UiSelectable> beside = [master, effects, music, deadzone, motion, attack];
         for (var i = 0; i < graphics.Length; i++)
-            SetExplicitNavigation(graphics[i], i > 0 ? graphics[i - 1] : null, i + 1 < graphics.Length ? graphics[i + 1] : null, null, rightOfGraphics[i]);
+            SetExplicitNavigation(graphics[i], graphics.ElementAtOrDefault(i - 1), graphics.ElementAtOrDefault(i + 1), null, beside[i]);
     }
 
     private void BuildSettingsFocusIndicator()
@@ -80,7 +86,8 @@ public sealed partial class TovrinRuntimeUi
         var around = selected!.Rect.RectIn(SettingsPanel).Expand(SettingsFocusMargin);
         settingsFocusRoot.Place(SettingsPanel.Pivot, around.Center, around.Size, Center);
         settingsFocusRoot.Owner.MoveToLast();
-        settingsFocusRoot.Scale = new(1f + AccessibilitySettings.MotionScale * MathF.Sin((float)(Clock.UnscaledTime * 6.0 % Math.Tau)) * SettingsFocusPulse);
+        var pulse = MathF.Sin((float)(Clock.UnscaledTime * 6.0 % Math.Tau)) * SettingsFocusPulse;
+        settingsFocusRoot.Scale = new(1f + AccessibilitySettings.MotionScale * pulse);
         var color = AccessibilitySettings.SemanticColor(SemanticColorPurpose.Safe);
         foreach (var border in settingsFocusBorders)
             border.Color = color;
