@@ -8,6 +8,8 @@ public static class Program
     /// <summary>Begins the line that says that the game can be seen. The benchmark waits for it.</summary>
     public const string FirstFrameLine = "Tovrin is running";
 
+    private static readonly TimeSpan MostTimeToLeave = TimeSpan.FromSeconds(10);
+
     public static int Main(string[] arguments)
     {
         try
@@ -101,6 +103,8 @@ public static class Program
         {
             signal.Cancel = true;
             app.Quit();
+            if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+                Task.Delay(MostTimeToLeave).Wait(); // Windows ends the program as soon as this returns; the game ends it earlier
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Silk.NET.Core.Contexts;
 using Silk.NET.OpenAL;
 
 namespace Tarnu.Engine;
@@ -15,6 +16,10 @@ public sealed unsafe class AudioDevice : IDisposable
     private const double SecondsBetweenChecks = 2;
     private const int ConnectedProperty = 0x313;
     private const BufferFormat MonoFloat = (BufferFormat)0x10010, StereoFloat = (BufferFormat)0x10011;
+
+    // As the game brings it. The binding itself would look for another name on Windows.
+    private static readonly string Library
+        = OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     [ThreadStatic] private static AudioDevice? entered; // the library works on one device per thread at a time
 
@@ -35,7 +40,7 @@ public sealed unsafe class AudioDevice : IDisposable
         this.contexts = contexts;
         this.device = device;
         isLoopback = attributes != null;
-        al = AL.GetApi(true);
+        al = new(new DefaultNativeContext(Library));
         setThreadContext = (delegate* unmanaged[Cdecl]<Context*, byte>)contexts.GetProcAddress(null, "alcSetThreadContext");
         context = contexts.CreateContext(device, attributes);
         Enter();
@@ -52,7 +57,7 @@ public sealed unsafe class AudioDevice : IDisposable
         try
         {
             SilenceAlsa();
-            var contexts = ALContext.GetApi(true);
+            var contexts = new ALContext(new DefaultNativeContext(Library));
             var device = contexts.OpenDevice("");
             if (device != null)
                 return new(contexts, device);
@@ -69,7 +74,7 @@ public sealed unsafe class AudioDevice : IDisposable
     /// <summary>A device that plays only when <see cref="Render"/> asks, into memory.</summary>
     public static AudioDevice OpenLoopback(int rate = 44100)
     {
-        var contexts = ALContext.GetApi(true);
+        var contexts = new ALContext(new DefaultNativeContext(Library));
         var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)contexts.GetProcAddress(null, "alcLoopbackOpenDeviceSOFT");
         var attributes = stackalloc int[] { 0x1007, rate, 0x1990, 0x1501, 0x1991, 0x1406, 0 }; // rate, stereo, floats
         return new(contexts, open(null), attributes);

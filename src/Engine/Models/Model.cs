@@ -36,7 +36,7 @@ public sealed class Model
     public int[] MovingNodes => field ??= [.. Enumerable.Range(0, Nodes.Length).Where(node => Array.Exists(Clips, clip => clip.Moves(node)))];
 
     /// <summary>Reads a model of assets/Models; null when there is none. The first call takes long, and may come from any thread.</summary>
-    public static Model? Load(Assets assets, string path) => assets.LoadShared($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
+    public static Model? Load(Assets assets, string path) => assets.Load($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
 
     /// <summary>Builds the body. Its object has the <see cref="Animator"/>, and below it an object for each node.</summary>
     public SceneObject Create(Scene scene, string name, SceneObject? parent = null)

@@ -53,7 +53,7 @@ internal static class ModelFile
     }
 
     private static AnimationController ReadController(Assets assets, string path)
-        => assets.LoadShared($"Models/{path}", file => JsonSerializer.Deserialize<AnimationController>(File.ReadAllText(file), Json)!)
+        => assets.Load($"Models/{path}", file => JsonSerializer.Deserialize<AnimationController>(File.ReadAllText(file), Json)!)
             ?? throw new FormatException($"Its controller \"{path}\" cannot be read.");
 
     private static List<Node> InOrder(ModelRoot root)

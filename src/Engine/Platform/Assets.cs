@@ -6,16 +6,14 @@ namespace Tarnu.Engine;
 /// <summary>
 /// The game's packaged files, named by their path without the ending: "Audio/RiduAttack". Most are optional and asked
 /// for again and again, so what is absent or damaged is remembered, and asking for it costs nothing.
+/// They never change, so every game in the process shares them.
 /// </summary>
 public sealed class Assets(string folder, Log log)
 {
-    // A packaged folder never changes, so every game in the process shares one look at it.
     private static readonly ConcurrentDictionary<string, Dictionary<string, string>> Indices = [];
-
-    private static readonly ConcurrentDictionary<(Type, string), Lazy<object?>> Shared = [];
+    private static readonly ConcurrentDictionary<(Type, string), Lazy<object?>> Loaded = [];
 
     private readonly Dictionary<string, string> files = Indices.GetOrAdd(folder, IndexOf);
-    private readonly Dictionary<(Type, string), object?> loaded = [];
 
     public bool Has(string path) => files.ContainsKey(path);
 
@@ -24,24 +22,20 @@ public sealed class Assets(string folder, Log log)
 
     public string? Text(string path) => Find(path) is { } file ? Read(path, file, static f => File.ReadAllText(f, Encoding.UTF8)) : null;
 
-    /// <summary>Reads an asset on the first call and answers the same object from then on; null when absent or damaged.</summary>
-    /// <param name="read">Makes the object from the full path of its file.</param>
+    /// <summary>
+    /// Reads an asset on the first call and answers the same object from then on; null when absent or damaged. Any thread may ask,
+    /// so that a file can be read before it is needed.
+    /// </summary>
+    /// <param name="read">Makes the object from the full path of its file. Nobody may change it afterwards.</param>
     public T? Load<T>(string path, Func<string, T> read) where T : class
     {
-        if (loaded.TryGetValue((typeof(T), path), out var known))
-            return (T?)known;
-        var made = Find(path) is { } file ? Read(path, file, read) : null;
-        loaded.Add((typeof(T), path), made);
-        return made;
+        if (Find(path) is not { } file)
+            return null;
+        return (T?)(Loaded.TryGetValue((typeof(T), file), out var known) ? known : Add(path, file, read)).Value;
     }
 
-    /// <summary>
-    /// Like <see cref="Load"/>, for what never changes: one object serves every game in the process. Any thread may ask, so
-    /// that a big file can be read before it is needed.
-    /// </summary>
-    public T? LoadShared<T>(string path, Func<string, T> read) where T : class => Find(path) is { } file
-        ? (T?)Shared.GetOrAdd((typeof(T), file), _ => new(() => Read(path, file, read))).Value
-        : null;
+    private Lazy<object?> Add<T>(string path, string file, Func<string, T> read) where T : class
+        => Loaded.GetOrAdd((typeof(T), file), new Lazy<object?>(() => Read(path, file, read)));
 
     private T? Read<T>(string path, string file, Func<string, T> read) where T : class
     {

@@ -11,8 +11,16 @@ public sealed partial class CombatFeedback
 
     private readonly AudioClip?[] clips = new AudioClip?[CueCount];
 
-    private AudioClip GetClip(CombatCue cue)
-        => clips[(int)cue] ??= App.Assets.Load($"Audio/{cue}", AudioClip.FromFile) ?? CreateCue(cue, App.IsMobile);
+    /// <summary>Reads all sounds on another thread.</summary>
+    public static void ReadSoundsAhead(Assets assets) => Task.Run(() =>
+    {
+        foreach (var cue in Enum.GetValues<CombatCue>())
+            Load(assets, cue);
+    });
+
+    private static AudioClip? Load(Assets assets, CombatCue cue) => assets.Load($"Audio/{cue}", AudioClip.FromFile);
+
+    private AudioClip GetClip(CombatCue cue) => clips[(int)cue] ??= Load(App.Assets, cue) ?? CreateCue(cue, App.IsMobile);
 
     private void Preload(CombatCue cue) => App.Audio.Preload(GetClip(cue));
 

@@ -74,6 +74,10 @@ internal sealed class SkyPass(GraphicsSystem graphics)
         var gl = graphics.Gl;
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
+        // Before the faces: a driver that expects smaller copies too makes room for them, and moves everything when none come.
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMaxLevel, 0);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         for (var face = 0; face < 6; face++)
         {
             ReadOnlySpan<byte> pixels = picture.GetPixelSpan().Slice(face * side * side * 4, side * side * 4);
@@ -81,8 +85,6 @@ internal sealed class SkyPass(GraphicsSystem graphics)
                 PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }
 
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         return texture;
     }

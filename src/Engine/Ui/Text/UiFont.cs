@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Tarnu.Engine;
@@ -20,7 +19,6 @@ public sealed class UiFont
     private const string FallbackPath = "Fonts/NotoCJK/NotoSansCJKjp-Regular"; // has nearly every sign that players type
     private const int PageBits = 8;
 
-    private static readonly ConcurrentDictionary<string, Lazy<UiFont>> Opened = []; // by file: typefaces never change
     private static readonly Lazy<UiFont> OfSystem = new(static () => new(SKTypeface.Default, null));
 
     private readonly UiFont? fallback;
@@ -38,7 +36,7 @@ public sealed class UiFont
     internal readonly record struct Glyph(UiFont? Source, ushort Id, float Advance, float Start = 0f);
 
     /// <summary>The font at a path of the running game's assets, or null when there is none.</summary>
-    public static UiFont? Load(string path) => App.Current.Assets.Load(path, static file => Open(file));
+    public static UiFont? Load(string path) => App.Current.Assets.Load(path, Open);
 
     /// <summary>What text is drawn with when it names no font.</summary>
     internal static UiFont Default => Load(DefaultPath) ?? OfSystem.Value;
@@ -54,12 +52,8 @@ public sealed class UiFont
 
     private static UiFont Open(string file)
     {
-        var fallbackFile = App.Current.Assets.Find(FallbackPath);
-        return Opened.GetOrAdd(file, key => new(() =>
-        {
-            var face = SKTypeface.FromFile(key) ?? throw new InvalidDataException("It is no font.");
-            return new(face, fallbackFile == null || fallbackFile == key ? null : Open(fallbackFile));
-        })).Value;
+        var face = SKTypeface.FromFile(file) ?? throw new InvalidDataException("It is no font.");
+        return new(face, file == App.Current.Assets.Find(FallbackPath) ? null : Load(FallbackPath));
     }
 
     private Glyph[] ReadPage(int index)

@@ -28,7 +28,7 @@ public sealed partial class EnemyVisual
     public bool CombatLightingLayerReady => RenderersBelow(model) is { Count: > 0 } shown && shown.TrueForAll(r => r.Owner.Layer == BodyLayer);
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<EnemyAnimationEventRelay>() is { Ready: true };
 
-    /// <summary>Reads all bodies on another thread, while the player still chooses a hero: the first fight must not wait for them.</summary>
+    /// <summary>Reads all bodies on another thread.</summary>
     public static void ReadModelsAhead(Assets assets) => Task.Run(() =>
     {
         foreach (var archetype in Enum.GetValues<EnemyArchetype>())

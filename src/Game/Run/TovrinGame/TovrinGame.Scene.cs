@@ -21,11 +21,16 @@ public sealed partial class TovrinGame
         objectiveController.Initialize(this);
         bossVictoryPresentation = Add<BossVictoryPresentation>();
         bossFinisherPresentation = Add<BossFinisherPresentation>();
-        CallLater(ReadEnemyModels, FirstPictureSeconds);
+        CallLater(ReadAhead, FirstPictureSeconds);
         ChoosingHero = true;
     }
 
-    private void ReadEnemyModels() => EnemyVisual.ReadModelsAhead(App.Assets);
+    /// <summary>Reads what the first fight needs while the player still chooses a hero, on other threads.</summary>
+    private void ReadAhead()
+    {
+        EnemyVisual.ReadModelsAhead(App.Assets);
+        CombatFeedback.ReadSoundsAhead(App.Assets);
+    }
 
     private void CreateGround()
     {
