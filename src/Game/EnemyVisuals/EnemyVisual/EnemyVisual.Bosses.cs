@@ -6,6 +6,7 @@ public sealed partial class EnemyVisual
     private const float PhaseChangeSeconds = 0.7f;
     private const float AuraLift = 0.05f; // above the floor
     private const float AuraRadius = 1.22f;
+    private const float GlowAroundCore = 0.3f; // of the core's own, or plates and signs would melt into one light with it
 
     private int bossPhase = 1;
     private float phaseTransitionRemaining;
@@ -168,10 +169,11 @@ public sealed partial class EnemyVisual
             return;
         var isOpen = weakPointRemaining > 0f;
         var color = !isOpen ? PhaseColor : IsWardenBoss ? new(0.34f, 1f, 0.94f) : new(1f, 0.86f, 0.32f);
+        var glow = isOpen ? 4.8f : 0.65f * bossPhase + 1.4f;
         coreRenderers.Clear();
         bossCore.GetInChildren(coreRenderers, includeInactive: true);
         foreach (var renderer in coreRenderers)
-            RuntimeMaterials.ApplyCharacterGlow(renderer, color, isOpen ? 4.8f : 0.65f * bossPhase + 1.4f);
+            RuntimeMaterials.ApplyCharacterGlow(renderer, color, bossCoreBodyRenderers.Contains(renderer) ? glow : glow * GlowAroundCore);
         foreach (var surface in surfaces)
             if (surface.IsBossCore)
                 surface.Remember();
