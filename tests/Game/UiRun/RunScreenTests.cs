@@ -77,7 +77,11 @@ public sealed class RunScreenTests
         Press(down);
         Assert.Equal("Restart", run.App.Ui.Selected?.Name);
         Press(submit);
+        Press(submit); // once too often
         Assert.True(run.Game.ChoosingHero);
+        run.Run(0.4f);
+        Press(submit);
+        Assert.False(run.Game.ChoosingHero);
 
         void Press(ButtonControl button)
         {

@@ -162,6 +162,8 @@ public sealed partial class TovrinRuntimeUi
         runSeedInput.Text = $"{Game.RunSeed}";
         CloseHub();
         CloseShowcase();
+        if (resultWasVisible)
+            App.Ui.IgnorePresses(SettleSeconds); // a double click on "new expedition" would begin one with whoever comes first
     }
 
     /// <summary>H and C open and close the hub and the showcase. While somebody types they are letters.</summary>
