@@ -5,12 +5,10 @@ public sealed partial class TovrinWorldUi
 {
     private const float ColumnTop = -68f;
     private const float RoomForButtons = 160f; // at the right edge, at least
-    private const float NoticeRoomSeconds = 3f;
 
     private static readonly Vector2 CornerPoint = new(60f, 40f); // lies on the button for the menu
 
-    private float noticeRoom; // how far the last notices have moved the column down
-    private double noticeRoomUntil; // on the unscaled clock
+    private KeptRoom noticeRoom; // above the column
 
     private void LayoutEncounterText()
     {
@@ -56,12 +54,7 @@ public sealed partial class TovrinWorldUi
             }
         }
 
-        // Warnings follow one another in a fight. The column waits below them, and doesn't hop with each.
-        if (Clock.UnscaledTime >= noticeRoomUntil)
-            noticeRoom = 0f;
-        if (IsCombatNotice)
-            (noticeRoom, noticeRoomUntil) = (MathF.Min(noticeRoom, LayoutCombatNoticeAnnouncement() - 18f - ColumnTop), Clock.UnscaledTime + NoticeRoomSeconds);
-        y = MathF.Min(y, noticeRoom);
+        y = MathF.Min(y, -noticeRoom.Keep(IsCombatNotice ? ColumnTop + 18f - LayoutCombatNoticeAnnouncement() : 0f, Clock.UnscaledTime));
         bossPanel.AnchoredPosition = new(x, ColumnTop + y);
         objectivePanel.AnchoredPosition = new(x, objectiveTop + y);
         bossPrismSweepSafetyLostPanel.AnchoredPosition = new(x, objectiveBottom - 24f + y);

@@ -32,10 +32,7 @@ public sealed partial class TovrinRuntimeUi
     private string roomLine = "";
     private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
 
-    // What lines have once taken in a room of the temple stays theirs there, or the panel would twitch with every blow and cooldown.
-    private (int Wave, float Width, GameLanguage Language) statusRoomKey;
-    private bool hasChainRoom, areAbilitiesBelow;
-    private float abilityRoomBottom;
+    private KeptRoom chainRoom, abilityRoom, abilitiesBelow;
 
     private readonly Readout<(string Hero, ExpeditionDifficultyId Difficulty, int Seed, int Wave, int Shards)> statusCopy = new(static run =>
         $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
@@ -203,9 +200,6 @@ public sealed partial class TovrinRuntimeUi
         var panelWidth = 690f + 210f * boost;
         var leftWidth = 330f + 105f * boost;
         var lineWidth = panelWidth - 40f;
-        var key = (Game.Wave, lineWidth, GameLocalization.Current);
-        if (statusRoomKey != key)
-            (statusRoomKey, hasChainRoom, areAbilitiesBelow, abilityRoomBottom) = (key, false, false, 0f);
         var isStacked = boost > 0f && healthText.PreferredWidth > leftWidth;
 
         var top = LayoutStatusLine(statusText, StatusLeft, 12f, lineWidth, 28f, 2f) + 3f;
@@ -218,15 +212,10 @@ public sealed partial class TovrinRuntimeUi
         var columnWidth = isStacked ? lineWidth : panelWidth - columnLeft - 22f;
         BreakRoomLine(columnWidth);
         var columnBottom = LayoutStatusLine(waveText, columnLeft, isStacked ? barBottom + 6f : top, columnWidth, 24f, 2f);
-        hasChainRoom |= comboRoot.Owner.ActiveSelf;
-        if (comboRoot.Owner.ActiveSelf || (hasChainRoom && !isStacked))
-        {
-            columnBottom = LayoutStatusLine(comboText, columnLeft, columnBottom, columnWidth, 18f, 2f) + 2f;
-            comboRoot.Place(TopLeft, new(columnLeft, -columnBottom), comboRoot.Size);
-            columnBottom += comboRoot.Height;
-        }
+        columnBottom += chainRoom.Keep(comboRoot.Owner.ActiveSelf ? LayoutChainTimer(columnLeft, columnBottom, columnWidth) : 0f, Clock.UnscaledTime);
 
         top = LayoutAbilities(barBottom, columnBottom, lineWidth, isLarge && !isStacked ? leftWidth : 0f);
+        top = barBottom + abilityRoom.Keep(top - barBottom, Clock.UnscaledTime);
         partyBoonStrip.AnchoredPosition = new(StatusLeft, -top);
         if (showBoons)
             top += partyBoonStrip.Height + 6f;
@@ -243,17 +232,22 @@ public sealed partial class TovrinRuntimeUi
     {
         var below = MathF.Max(barBottom, columnBottom) + 8f;
         var bottom = LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f) + 6f;
-        if (besideWidth > 0f && !areAbilitiesBelow)
-        {
-            var beside = MathF.Max(columnBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, besideWidth, 26f, 2f)) + 8f;
-            areAbilitiesBelow = beside + 4f >= bottom;
-            if (areAbilitiesBelow)
-                LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f);
-            else
-                bottom = beside;
-        }
+        if (besideWidth <= 0f)
+            return bottom;
 
-        return abilityRoomBottom = MathF.Max(abilityRoomBottom, bottom);
+        var beside = MathF.Max(columnBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, besideWidth, 26f, 2f)) + 8f;
+        if (abilitiesBelow.Keep(beside + 4f < bottom ? 0f : 1f, Clock.UnscaledTime) == 0f)
+            return beside;
+        LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f);
+        return bottom;
+    }
+
+    /// <summary>Places the time that is left for the next blow of a chain, and returns the height of its label and bar.</summary>
+    private float LayoutChainTimer(float left, float top, float width)
+    {
+        var bottom = LayoutStatusLine(comboText, left, top, width, 18f, 2f) + 2f;
+        comboRoot.Place(TopLeft, new(left, -bottom), comboRoot.Size);
+        return bottom + comboRoot.Height - top;
     }
 
     /// <summary>Gives the goal of the room a line of its own when it would not fit beside the room's name.</summary>
