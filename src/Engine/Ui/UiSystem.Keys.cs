@@ -14,7 +14,12 @@ public sealed partial class UiSystem
         var isMoving = moves.IsDue(direction, app.Clock.UnscaledTime, out var isRepeat);
         if (Edited is { } edited)
         {
+            var isSubmitted = navigation.Submit.WasPressed; // by a pad: the field has the keys for itself
+            if (isMoving)
+                edited.Turn(direction!.Value);
             app.Scene.Guard(edited, static c => ((UiTextField)c).Edit());
+            if (isSubmitted)
+                app.Scene.Guard(edited, static c => ((UiTextField)c).StopEditing());
             return;
         }
 

@@ -71,6 +71,38 @@ public class TextFieldTests
         Assert.Equal(["abcabc127.0d"], ended);
     }
 
+    [Fact]
+    public void APadWritesSignBySign()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var pad = game.App.Input.ConnectGamepad("Pad");
+        var (field, ended) = AddField(game);
+        field.Text = "4209";
+        field.Select();
+
+        Assert.Equal("4209", After(pad.South));
+        Assert.Equal("420A", After(pad.Dpad.Up));
+        Assert.Equal("4Z0A", After(pad.Dpad.Left, pad.Dpad.Left, pad.Dpad.Down, pad.Dpad.Down, pad.Dpad.Down));
+        Assert.Equal("4Z0A0", After(pad.Dpad.Right, pad.Dpad.Right, pad.Dpad.Right, pad.Dpad.Up));
+        Assert.Equal("4Z0A", After(pad.Dpad.Down));
+        Assert.Empty(ended);
+        Assert.Equal("4Z0A", After(pad.South));
+        Assert.Equal(["4Z0A"], ended);
+
+        string After(params ButtonControl[] presses)
+        {
+            foreach (var press in presses)
+            {
+                game.App.Input.Press(press);
+                game.Frame();
+                game.App.Input.Release(press);
+                game.Frame();
+            }
+
+            return field.Text;
+        }
+    }
+
     private static (UiTextField, List<string>) AddField(TestApp game)
     {
         var panel = game.AddScreen().AddPanel("Seed", 0, 0, 180, 34);

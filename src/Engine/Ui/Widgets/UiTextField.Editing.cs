@@ -6,6 +6,8 @@ public sealed partial class UiTextField
 {
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 2f;
+    private const string PadSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    private const string MorePadSigns = PadSigns + ".:-";
     private static readonly Color MarkColor = new(0.25f, 0.72f, 1f, 0.4f);
 
     private int caret; // both are places between characters; what lies between them is marked
@@ -97,6 +99,34 @@ public sealed partial class UiTextField
         composed = keyboard.Composition;
         Show();
         KeepCaretInView();
+    }
+
+    /// <summary>
+    /// Writes with a pad, sign by sign: left and right choose one, up and down turn it. Behind the last there is room for another.
+    /// </summary>
+    internal void Turn(UiDirection direction)
+    {
+        var isWholeTextMarked = MarkEnd > After(MarkStart); // as when the editing begins
+        var place = isWholeTextMarked ? Before(MarkEnd) : MarkStart;
+        if (direction == UiDirection.Left)
+            place = Before(place);
+        else if (direction == UiDirection.Right)
+            place = After(place);
+        else
+            TurnSign(place, direction == UiDirection.Up ? 1 : -1);
+        MoveTo(place, marks: false);
+        anchor = After(place);
+    }
+
+    private void TurnSign(int place, int way)
+    {
+        var signs = Content == UiTextContent.LettersAndDigits ? PadSigns : MorePadSigns;
+        var end = After(place);
+        var none = end == Text.Length ? -1 : 0; // only the last sign can be turned into nothing
+        var sign = (place < end ? signs.IndexOf(char.ToUpperInvariant(Text[place])) : -1) + way;
+        sign = sign < none ? signs.Length - 1 : sign == signs.Length ? none : sign;
+        if (CharacterLimit <= 0 || place < CharacterLimit)
+            Text = string.Concat(Text.AsSpan(0, place), sign < 0 ? "" : signs.AsSpan(sign, 1), Text.AsSpan(end));
     }
 
     private void Edit(in Keystroke stroke)
