@@ -42,7 +42,6 @@ public sealed partial class GraphicsSystem
         if (gl == null || camera.Target is not { IsDisposed: false } texture)
             return null;
         ResetState();
-        GatherLights();
         Meshes.SetLook(Look);
         DrawStage(camera, texture);
         return Read(texture.Target!.Framebuffer, texture.Width, texture.Height);

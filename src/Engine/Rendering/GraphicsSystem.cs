@@ -97,7 +97,6 @@ public sealed partial class GraphicsSystem : IDisposable
         var start = Stopwatch.GetTimestamp();
         statistics = default;
         ResetState();
-        GatherLights();
         Meshes.SetLook(Look);
         DrawStages();
         if (GameCamera is { } camera)
@@ -137,6 +136,7 @@ public sealed partial class GraphicsSystem : IDisposable
     private void DrawView(RenderView view, HdrTarget hdr, int samples, uint framebuffer, int width, int height)
     {
         var start = Stopwatch.GetTimestamp();
+        lights.Gather(app.Scene, view, ornaments: Look > 0);
         var sun = view.IsStage ? null : lights.Sun;
         if (sun != null)
             shadows.Aim(sun, view, Look == 0 ? 1024 : 2048);
@@ -161,13 +161,6 @@ public sealed partial class GraphicsSystem : IDisposable
         hdr.Resolve();
         SetState(depthTest: false, depthWrites: false, blends: false, culls: false);
         post.Draw(view, hdr.Texture, framebuffer, width, height);
-    }
-
-    private void GatherLights()
-    {
-        var start = Stopwatch.GetTimestamp();
-        lights.Gather(app.Scene, ornaments: Look > 0);
-        statistics.PrepareMs += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     private void DrawShadows()

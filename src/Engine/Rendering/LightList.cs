@@ -35,8 +35,9 @@ internal sealed class LightList
     /// <summary>The directional light whose shadows are drawn; it always has the number 0.</summary>
     public Light? Sun { get; private set; }
 
+    /// <param name="view">Lights that reach nothing in it are left out: shaders walk through the others for every pixel.</param>
     /// <param name="ornaments">Whether those lights count that are only nice to have.</param>
-    public void Gather(Scene scene, bool ornaments)
+    public void Gather(Scene scene, RenderView view, bool ornaments)
     {
         count = 0;
         Sun = null;
@@ -52,9 +53,13 @@ internal sealed class LightList
         if (Sun != null)
             Add(Sun);
         foreach (var component in lights)
-            if (component.IsOn && component != Sun && count < Most && (ornaments || !((Light)component).IsOrnament))
-                Add((Light)component);
+            if (component.IsOn && component != Sun && component is Light light && count < Most && (ornaments || !light.IsOrnament) && Reaches(light, view))
+                Add(light);
     }
+
+    private static bool Reaches(Light light, RenderView view)
+        => (light.Layers & view.Layers) != 0
+            && (light.Kind == LightKind.Directional || view.Sees(new(light.Position, new(2f * light.Range))));
 
     private void Add(Light light)
     {

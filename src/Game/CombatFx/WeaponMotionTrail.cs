@@ -78,6 +78,7 @@ public sealed class WeaponMotionTrail : Component
     {
         (source, right, isPlaying) = (visual, rightHand, true);
         Owner.ActiveSelf = true;
+        Owner.Layer = visual.Owner.Layer; // the stages of the menus see nothing else
         emitRemaining = MathF.Max(duration, ShortestEmission);
         sampleRemaining = 0f;
         lingerRemaining = emitRemaining + (App.IsMobile ? 0.055f : 0.085f);

@@ -10,6 +10,9 @@ internal sealed class StageAir : EffectRenderer
     /// <summary>The colour of the light, as the interface shows it.</summary>
     public Color Color { get; set; }
 
+    /// <summary>0 at rest. At 1 the light is twice as strong.</summary>
+    public float Flare { get; set; }
+
     public override Bounds Bounds => new(Position, new(radius * 2f));
 
     public static StageAir Add(SceneObject stage, Vector3 place, float radius)
@@ -24,8 +27,8 @@ internal sealed class StageAir : EffectRenderer
     public override void Write(EffectMesh mesh, in EffectView view)
     {
         var light = Color.ToLinear();
-        mesh.AddSquare(Position, radius, 0f, EffectShape.Glow, light.WithAlpha(0.16f), glow: 1f, view);
-        mesh.AddSquare(Position - view.Up * (radius * 0.35f), radius * 0.6f, 0f, EffectShape.Glow, light.WithAlpha(0.12f), glow: 1f, view);
+        mesh.AddSquare(Position, radius, 0f, EffectShape.Glow, light.WithAlpha(0.16f * (1f + Flare)), glow: 1f, view);
+        mesh.AddSquare(Position - view.Up * (radius * 0.35f), radius * 0.6f, 0f, EffectShape.Glow, light.WithAlpha(0.12f * (1f + Flare)), glow: 1f, view);
         var time = Clock.UnscaledTime;
         for (var i = 0; i < Motes; i++)
         {

@@ -11,6 +11,7 @@ public sealed class StagePage : Page
     [
         ("stage-choice", scene => scene.Create<StagePage>("Choice")),
         .. HeroRoleCatalog.All.Select(role => ("stage-" + role.DisplayName.ToLowerInvariant(), Open(1.5f, stage => stage.SetShowcaseRole(role.Id)))),
+        ("stage-attack", Open(0.27f, static stage => stage.PlayShowcaseAttack())),
         ("stage-radiant", Open(1.5f, static stage => stage.SetShowcaseCosmetic(PellwickCosmeticId.Radiant))),
         ("stage-party", Open(1.5f, static stage =>
         {

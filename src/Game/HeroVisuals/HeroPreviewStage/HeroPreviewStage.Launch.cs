@@ -69,6 +69,7 @@ public sealed partial class HeroPreviewStage
         if (!ShowcaseLaunchEffectActive)
             return;
         launchEffect!.End();
+        showcase!.Air.Flare = 0f;
         ShowcaseLaunchEffectsEnded++;
     }
 
@@ -109,6 +110,7 @@ public sealed partial class HeroPreviewStage
         if (!ShowcaseLaunchEffectActive)
             return;
         launchEffect!.ShowAt(launchEffect.Elapsed + MathF.Max(dt, 0f));
+        showcase!.Air.Flare = MathF.Sin(MathF.PI * Maths.Clamp01(launchEffect.Elapsed / ShowcaseLaunchEffect.Seconds));
         if (launchEffect.Elapsed >= ShowcaseLaunchEffect.Seconds)
             EndShowcaseLaunchEffect();
     }

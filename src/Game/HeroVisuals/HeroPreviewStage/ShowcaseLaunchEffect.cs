@@ -5,6 +5,10 @@ internal sealed class ShowcaseLaunchEffect
 {
     public const float Seconds = 1.15f;
 
+    private const float Breadth = 1.75f; // our heroes are broader and taller than the figures of the effect
+    private const float Height = 1.35f;
+    private const float PedestalTop = -0.38f;
+
     private const int Ground = 0, Halo = 1, Core = 2, FirstShard = 3;
 
     private readonly SceneObject root;
@@ -15,6 +19,7 @@ internal sealed class ShowcaseLaunchEffect
     {
         root = pivot.Scene.Create("Showcase Launch Rift", pivot);
         root.Layer = HeroPreviewStage.PreviewLayer;
+        root.LocalScale = new(Breadth, Height, Breadth);
         root.ActiveSelf = false;
         parts =
         [
@@ -61,8 +66,9 @@ internal sealed class ShowcaseLaunchEffect
         var swell = MathF.Sin(MathF.PI * t);
         var isZidu = role == HeroRoleId.Zidu;
 
-        Put(Ground, new(0f, -0.455f, 0.08f), Vector3.Zero, new(0.2f + 0.72f * t, 0.006f, 0.2f + 0.72f * t));
-        Put(Halo, new(0f, 1.15f * t - 0.12f, 0.12f), new(0f, (isZidu ? 90f : 220f) * t, 0f), new(0.14f + 0.38f * swell, 0.005f, 0.14f + 0.38f * swell));
+        var hoop = 1.6f * (0.14f + 0.38f * swell); // wider than the hero in the middle of its way
+        Put(Ground, new(0f, PedestalTop / Height + 0.012f, 0f), Vector3.Zero, new(0.2f + 0.72f * t, 0.006f, 0.2f + 0.72f * t));
+        Put(Halo, new(0f, 1.15f * t - 0.12f, 0.12f), new(0f, (isZidu ? 90f : 220f) * t, 0f), new(hoop, 0.005f, hoop));
         Put(Core, new(0f, 0.78f + 0.14f * swell, 0.14f), Vector3.Zero, new(0.045f + (isZidu ? 0.105f : 0.075f) * swell));
         for (var shard = 0; shard < 3; shard++)
         {
