@@ -75,8 +75,8 @@ public sealed partial class TovrinWorldUi
         ShowLabel(role, head, text, companion.IsDowned);
     }
 
-    private string RevivePrompt => App.IsMobile
-        ? TovrinInputRouter.PromptLabel(RebindableAction.Revive, PcGamepadSupport.ActiveScheme)
+    /// <summary>What revives. On a phone that is a button on the screen, which needs no name.</summary>
+    private string RevivePrompt => App.IsMobile && PcGamepadSupport.ActiveScheme == InputPromptScheme.KeyboardMouse ? ""
         : TovrinInputRouter.RescuePromptLabel(PcGamepadSupport.ActiveScheme);
 
     private Rescue RescueOf(CoopCompanion companion)
@@ -92,7 +92,9 @@ public sealed partial class TovrinWorldUi
         {
             Rescue.AfterRecovery => $"쓰러짐 · {name}\n연결 복구 중 · 소생 대기",
             Rescue.AfterPlayer => $"쓰러짐 · {name}\n플레이어 구조 후 소생 대기",
+            Rescue.Running when hero.Prompt == "" => $"소생 중 · {name}\n{percent}% · 계속 누르기",
             Rescue.Running => $"소생 중 · {name}\n{percent}% · {hero.Prompt} 계속 누르기",
+            _ when hero.Prompt == "" => $"쓰러짐 · {name}\n길게 눌러 소생 · {percent}%",
             _ => $"쓰러짐 · {name}\n{hero.Prompt} 길게 누르기 · 소생 {percent}%",
         };
     }
