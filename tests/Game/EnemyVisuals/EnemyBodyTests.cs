@@ -196,6 +196,21 @@ public sealed class EnemyBodyTests
         Assert.True(model.LocalScale.Y < 0.1f * height);
     }
 
+    [Theory]
+    [InlineData(EliteModifier.Charger, "Charge Horn Left")]
+    [InlineData(EliteModifier.Volatile, "Volatile Core 1")]
+    public void TheSignsOfAnEliteGoBeforeItsBody(EliteModifier elite, string sign)
+    {
+        using var game = new TestApp();
+        var body = Body(game, EnemyArchetype.Chaser, isBoss: false, elite);
+        game.Run(1f);
+        var part = body.Owner.Find(sign)!;
+        var size = part.Scale.Y;
+        game.Run(body.PlayDeath(Vectors.Forward, EnemySurfaceType.Flesh, 0f) * 0.5f);
+        Assert.True(size > 0.1f && part.Scale.Y < 0.01f);
+        Assert.Contains(Renderers(body), renderer => renderer is SkinnedMeshRenderer { IsOn: true });
+    }
+
     [Fact]
     public void ABossOpensItsShellAndItsCoreBurstsAndGrowsBack()
     {

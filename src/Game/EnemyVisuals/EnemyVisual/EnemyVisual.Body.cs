@@ -42,11 +42,13 @@ public sealed partial class EnemyVisual
         entityScale = Owner.LocalScale;
         if (Get<MeshRenderer>() is { } placeholder)
             placeholder.Enabled = false;
+        if (agent!.IsDying)
+            return; // killed before it could appear
 
         if (!TryLoadModel())
         {
             prototype = true;
-            model = Scene.Create($"{agent!.Archetype} 3D Prototype", Owner);
+            model = Scene.Create($"{agent.Archetype} 3D Prototype", Owner);
             BuildPrototype();
         }
 
