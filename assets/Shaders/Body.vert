@@ -22,6 +22,35 @@ flat out uvec2 shiningLights;
 flat out float seed;
 flat out float receivesShadow;
 
+#include "Light.glsl"
+
+#ifdef LIT_AT_CORNERS
+out vec3 inSun;
+out vec3 inShade;
+out vec3 sunPlace;
+
+void lightCorner()
+{
+    vec3 n = worldNormal, distant = vec3(0.0);
+    for (int i = 1; i < int(sun.y); i++)
+        if (shines(i))
+            distant += lights[i].color.rgb * max(dot(n, lights[i].direction.xyz), 0.0);
+#ifdef LAMPS
+    for (int i = int(sun.y); i < int(ambient.a); i++)
+    {
+        vec4 lamp = arrival(lights[i]);
+        if (shines(i))
+            distant += lights[i].color.rgb * lamp.w * max(dot(n, lamp.xyz), 0.0);
+    }
+#endif
+    vec3 direct = sun.y > 0.0 && shines(0) ? lights[0].color.rgb * max(dot(n, lights[0].direction.xyz), 0.0) : vec3(0.0);
+    vec3 around = ambientLight(n), base = (color.rgb * 1.3 + 0.008) * (0.62 + 0.38 * max(dot(n, normalize(eye.xyz - worldPlace)), 0.0));
+    inSun = withFog(base * (gathered(distant + direct) + around) + emission.rgb, worldPlace);
+    inShade = withFog(base * (gathered(distant) + around) + emission.rgb, worldPlace);
+    sunPlace = seenBySun(n);
+}
+#endif
+
 void main()
 {
     Place place = readPlace();
@@ -49,4 +78,7 @@ void main()
     seed = float(last.z % 1024u);
     receivesShadow = float(last.w & 1u);
     gl_Position = toPicture * vec4(worldPlace, 1.0);
+#ifdef LIT_AT_CORNERS
+    lightCorner();
+#endif
 }

@@ -18,7 +18,11 @@ vec3 Film(vec3 light)
 
 void main()
 {
+#ifdef EXACT
+    vec3 light = max(texelFetch(picture, ivec2(gl_FragCoord.xy), 0).rgb, 0.0); // far cheaper without a graphics card
+#else
     vec3 light = max(texture(picture, place).rgb, 0.0);
+#endif
 #ifdef BLOOM
     light += texture(bloom, place).rgb * strengths.y;
 #endif

@@ -5,21 +5,34 @@
 
 out vec4 result;
 
+#ifdef LIT_AT_CORNERS
+in vec3 inSun;
+in vec3 inShade;
+in vec3 sunPlace;
+
+void main()
+{
+    dissolve();
+    result = vec4(mix(inShade, inSun, sunlight(sunPlace)), 1.0);
+#ifdef BLENDS
+    result *= color.a * emission.a;
+#endif
+}
+#else
+
 #define GLOSS (LOOK > 0 || SURFACE >= 2)
 
 vec3 diffuse = vec3(0.0), gloss = vec3(0.0);
 
-void add(int number, vec3 n, vec3 view, float sharpness, float lit)
+void add(vec3 toward, vec3 amount, vec3 n, vec3 view, float sharpness)
 {
-    vec4 light = arrival(lights[number]);
-    float facing = dot(n, light.xyz);
+    float facing = dot(n, toward);
 #if SURFACE == 0
     facing = (facing + 0.2) / 1.2; // soft things wrap the light around them
 #endif
-    vec3 amount = lights[number].color.rgb * (light.w * lit);
     diffuse += amount * clamp(facing, 0.0, 1.0);
 #if GLOSS
-    float shine = clamp(dot(n, normalize(light.xyz + view)), 0.0, 1.0);
+    float shine = clamp(dot(n, normalize(toward + view)), 0.0, 1.0);
     gloss += amount * (exp2((shine - 1.0) * sharpness * 1.44) * clamp(facing * 4.0, 0.0, 1.0));
 #endif
 }
@@ -77,15 +90,22 @@ void main()
     }
 #endif
 
-    float sharpness = exp2(smoothness * 8.0 + 1.5), sun = sunlight(n);
+    float sharpness = exp2(smoothness * 8.0 + 1.5), lit = sunlight(seenBySun(n));
 #if SURFACE == 1 && LOOK > 0
-    sun *= cloudlight();
+    lit *= cloudlight();
 #endif
-    if (shines(0))
-        add(0, n, view, sharpness, sun);
-    for (int i = 1; i < int(ambient.a); i++)
+    for (int i = 0; i < int(sun.y); i++)
         if (shines(i))
-            add(i, n, view, sharpness, 1.0);
+            add(lights[i].direction.xyz, lights[i].color.rgb * (i == 0 ? lit : 1.0), n, view, sharpness);
+#ifdef LAMPS
+    for (int i = int(sun.y); i < int(ambient.a); i++)
+    {
+        if (!shines(i))
+            continue;
+        vec4 light = arrival(lights[i]);
+        add(light.xyz, lights[i].color.rgb * light.w, n, view, sharpness);
+    }
+#endif
 
     float facing = clamp(dot(n, view), 0.0, 1.0), edge = 1.0 - facing;
     // Sides that turn away darken a little, so that round bodies read as round under any number of lamps.
@@ -120,3 +140,4 @@ void main()
 #endif
     result = finish(light);
 }
+#endif

@@ -17,7 +17,7 @@ layout(std140) uniform View
     vec4 fog; // and whether there is any
     vec4 fogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
     vec4 size; // in pixels, and one over it
-    vec4 sun; // softness of its shadows
+    vec4 sun; // softness of its shadows, how many lights shine from far away; those come first
     Light lights[64];
 };
 

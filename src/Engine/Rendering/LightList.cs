@@ -32,6 +32,9 @@ internal sealed class LightList
 
     public ReadOnlySpan<Shine> Shines => shines.AsSpan(0, count);
 
+    /// <summary>How many shine from far away on everything. They come first; lamps that stand somewhere follow.</summary>
+    public int DistantCount { get; private set; }
+
     /// <summary>The directional light whose shadows are drawn; it always has the number 0.</summary>
     public Light? Sun { get; private set; }
 
@@ -52,9 +55,20 @@ internal sealed class LightList
 
         if (Sun != null)
             Add(Sun);
-        foreach (var component in lights)
-            if (component.IsOn && component != Sun && component is Light light && count < Most && (ornaments || !light.IsOrnament) && Reaches(light, view))
-                Add(light);
+        AddAll(areDistant: true);
+        DistantCount = count;
+        AddAll(areDistant: false);
+
+        void AddAll(bool areDistant)
+        {
+            foreach (var component in scene.Family<Light>())
+            {
+                var light = (Light)component;
+                if (light.IsOn && light != Sun && count < Most && light.Kind == LightKind.Directional == areDistant
+                    && (ornaments || !light.IsOrnament) && Reaches(light, view))
+                    Add(light);
+            }
+        }
     }
 
     private static bool Reaches(Light light, RenderView view)

@@ -9,8 +9,12 @@ internal sealed unsafe partial class MeshPass
 
     private enum Stage { Body, Outline, Shadow }
 
+    /// <summary>What a program must be able to do. Its shaders see the names in capitals.</summary>
+    [Flags]
+    private enum Skills { None = 0, Dithers = 1, Lamps = 2, Picture = 4, Blends = 8, Bends = 16 }
+
     private readonly List<Shader> shaders = [];
-    private readonly Queue<(Stage Stage, Shader Shader, int Surface, bool Dithers, bool Bends)> coldSolid = [], coldBlending = [];
+    private readonly Queue<(Stage Stage, Shader Shader, int Surface, Skills Skills)> coldSolid = [], coldBlending = [];
     private int look = -1;
 
     /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
@@ -27,11 +31,12 @@ internal sealed unsafe partial class MeshPass
     }
 
     /// <summary>Finds the group of all that can be drawn by the same call.</summary>
-    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface, bool dithers)
+    /// <param name="skills">Fading pixels and lamps, where there are any. The rest shows by itself.</param>
+    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface = 0, Skills skills = Skills.None)
     {
         var texture = material.Texture;
         var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
-            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 60 | (isMirrored ? 1ul << 62 : 0) | (dithers ? 1ul << 63 : 0);
+            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 59 | (isMirrored ? 1ul << 61 : 0) | (ulong)skills << 62;
         var place = list.Place(key, shape, out var isNew);
         if (!isNew)
             return place;
@@ -40,15 +45,16 @@ internal sealed unsafe partial class MeshPass
         group.Slot = slot;
         group.IsMirrored = isMirrored;
         group.Texture = texture == null ? 0 : textures.Get(texture);
-        group.Program = ProgramOf(stage, material.Shader, surface, dithers, texture != null, blends: list == transparent, bends: shape.BoneBuffer != 0);
+        skills |= (texture == null ? 0 : Skills.Picture) | (list == transparent ? Skills.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Skills.Bends);
+        group.Program = ProgramOf(stage, material.Shader, surface, skills);
         return place;
     }
 
-    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, bool dithers, bool hasPicture, bool blends, bool bends)
+    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, Skills skills)
     {
         if (stage == Stage.Shadow)
-            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", bends ? "BENDS" : "");
-        var defines = $"LOOK={look} SURFACE={surface}{(dithers ? " DITHERS" : "")}{(hasPicture ? " PICTURE" : "")}{(blends ? " BLENDS" : "")}{(bends ? " BENDS" : "")}";
+            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", skills.HasFlag(Skills.Bends) ? "BENDS" : "");
+        var defines = $"LOOK={look} SURFACE={surface} {skills.ToString().Replace(",", "").ToUpperInvariant()}";
         return stage == Stage.Outline ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines) : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
     }
 
@@ -64,8 +70,8 @@ internal sealed unsafe partial class MeshPass
         var bound = (ShaderProgram?)null;
         var speck = new DrawGroup
         {
-            Mesh = meshes.Get(next.Bends ? BendingSpeck : Speck),
-            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Dithers, hasPicture: false, blends, next.Bends),
+            Mesh = meshes.Get(next.Skills.HasFlag(Skills.Bends) ? BendingSpeck : Speck),
+            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Skills),
         };
         Draw(ref speck, 0, 1, ref bound);
     }
@@ -74,21 +80,24 @@ internal sealed unsafe partial class MeshPass
     {
         coldSolid.Clear();
         coldBlending.Clear();
-        foreach (var dithers in (ReadOnlySpan<bool>)[false, true])
+        foreach (var fading in (ReadOnlySpan<Skills>)[Skills.None, Skills.Dithers])
         {
-            for (var surface = 0; surface < 4; surface++)
-                coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, dithers, false));
-            foreach (var bends in (ReadOnlySpan<bool>)[false, true])
+            foreach (var lamps in (ReadOnlySpan<Skills>)(look == 0 ? [Skills.None, Skills.Lamps] : [Skills.Lamps]))
             {
-                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, dithers, bends));
-                coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, dithers, bends));
+                for (var surface = 0; surface < 4; surface++)
+                    coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, fading | lamps));
+                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps));
+                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps | Skills.Bends));
             }
+
+            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading));
+            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading | Skills.Bends));
         }
 
-        coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, false, true));
+        coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Skills.Bends));
 
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
-            coldBlending.Enqueue((Stage.Body, shader, 0, false, false));
+            coldBlending.Enqueue((Stage.Body, shader, 0, Skills.Blends | (look == 0 ? Skills.None : Skills.Lamps)));
     }
 
     private int IndexOf(Shader shader)

@@ -94,6 +94,7 @@ internal sealed unsafe partial class MeshPass
         var shape = meshes.Get(drawn);
         var isMirrored = world.GetDeterminant() < 0f;
         var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : 0ul;
+        var lamps = look > 0 || chosen >> lights.DistantCount != 0 ? Skills.Lamps : Skills.None; // a graphics card skips them by itself
         var materials = renderer.SharedMaterials;
         var slots = Math.Min(materials.Length, shape.Slots.Length);
         var firstBone = renderer is SkinnedMeshRenderer skinned ? AddBones(skinned) : 0;
@@ -121,19 +122,19 @@ internal sealed unsafe partial class MeshPass
             {
                 if (isSeen)
                     transparentMeshes.Add(new(material.Queue, renderer.SortingOrder, distance,
-                        Place(transparent, Stage.Body, shape, slot, isMirrored, material, surface, dithers: false), recordCount));
+                        Place(transparent, Stage.Body, shape, slot, isMirrored, material, surface, lamps), recordCount));
             }
             else
             {
-                var dithers = record.Values.OcclusionFade < 1f || record.Values.NearCameraFadeStart > 0f;
+                var fading = record.Values.OcclusionFade < 1f || record.Values.NearCameraFadeStart > MathF.Max(distance - radius, 0f) ? Skills.Dithers : Skills.None;
                 if (isSeen)
-                    solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, dithers), recordCount, radius);
+                    solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
-                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, 0, dithers), recordCount, radius);
+                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, skills: fading), recordCount, radius);
                 if (throwsShadow)
                 {
                     var plain = meshes.Get(mesh.Coarse ?? mesh);
-                    shadows.Add(Place(shadows, Stage.Shadow, plain, slot, isMirrored, Material.Default, 0, dithers: false), recordCount, radius);
+                    shadows.Add(Place(shadows, Stage.Shadow, plain, slot, isMirrored, Material.Default), recordCount, radius);
                 }
             }
 

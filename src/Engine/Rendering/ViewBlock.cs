@@ -17,7 +17,7 @@ internal sealed unsafe class ViewBlock
         public Vector4 Fog; // and whether there is any
         public Vector4 FogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
         public Vector4 Size; // in pixels, and one over it
-        public Vector4 Sun; // softness of its shadows
+        public Vector4 Sun; // softness of its shadows, how many lights shine from far away
     }
 
     private readonly GL gl;
@@ -49,7 +49,7 @@ internal sealed unsafe class ViewBlock
             Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
             FogRange = new(fogFactor, -look.FogStart * fogFactor, view.IsStage ? 0f : lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
             Size = new(view.Width, view.Height, 1f / view.Width, 1f / view.Height),
-            Sun = new(lights.Sun?.Shadows == ShadowKind.Soft ? 1f : 0f, 0f, 0f, 0f),
+            Sun = new(lights.Sun?.Shadows == ShadowKind.Soft ? 1f : 0f, lights.DistantCount, 0f, 0f),
         };
         lights.Shines.CopyTo(MemoryMarshal.Cast<byte, LightList.Shine>(bytes.AsSpan(sizeof(Head))));
         gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.World;
 /// <summary>Places what temple and rooms are built from.</summary>
 internal static class EnvironmentPieces
 {
+    private const float FlattestShadow = 0.05f; // thinner pieces lie in the floor, and a shadow would lift them off it
+
     private static readonly string[] Crystals = ["Crystal", "Shard", "Prism", "Spike"]; // last words of their names
 
     /// <summary>Adds a simple shape. Cubes called crystals are cut like some.</summary>
@@ -12,6 +14,7 @@ internal static class EnvironmentPieces
         var piece = parent.Scene.CreatePrimitive(shape, name, parent);
         piece.SetLocal(position, Rotations.Euler(euler), scale);
         var renderer = piece.Get<MeshRenderer>()!;
+        renderer.CastsShadow = scale.Y > FlattestShadow;
         if (shape == Primitive.Cube && Array.Exists(Crystals, word => name.EndsWith(word, StringComparison.Ordinal)))
             renderer.Mesh = EnvironmentGeometryMeshes.Crystal;
         else if (shape == Primitive.Cube && isBeveled)

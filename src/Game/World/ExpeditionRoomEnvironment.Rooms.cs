@@ -61,12 +61,12 @@ public sealed partial class ExpeditionRoomEnvironment
         Create(shrine, Primitive.Cylinder, "Moonwell Basin", new(0f, 0.22f, 0f), new(3.2f, 0.28f, 3.2f), new(0.08f, 0.18f, 0.24f));
         var water = Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.48f, 0f), new(2.45f, 0.035f, 2.45f), accent * 0.4f, glow: 1.8f);
         water.Material.Values.SurfaceClass = (float)SurfaceClass.Rune; // light wanders through it
-        for (var i = 0; i < 7; i++)
+        for (var i = 0; i < 7; i++) // a moon that stands on its horns, around whoever looks into the well
         {
-            var degrees = -115f + 230f * i / 6f;
+            var degrees = -115f + 230f * i / 6f; // from its top
             var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
-            Create(shrine, Primitive.Cube, "Moon Arch", new(2.1f * cos, 1.5f + 0.45f * sin, 0.45f * sin), new(0.22f, 0.8f, 0.22f),
-                accent.Lighten(0.25f), new(0f, 0f, -degrees), glow: 1.25f);
+            Create(shrine, Primitive.Cube, "Moon Arch", new(2.1f * sin, 1.5f + 2.1f * cos, 0.45f), new(0.22f, 0.8f, 0.22f), accent.Lighten(0.25f),
+                new(0f, 0f, 90f - degrees), glow: 1.25f);
         }
 
         shrine.AddLamp(new(0f, 1.2f, -0.6f), accent, 7f, range: 8f);

@@ -19,9 +19,9 @@ public static partial class RiftTempleEnvironment
         foreach (var place in RingPlace.All(IsMobile ? 8 : 12))
             Create(temple, Primitive.Cube, "Radial Rift Inlay", place.At(5.2f, 0.032f), new(0.055f, 0.01f, 4.85f),
                 place.IsEven ? Cyan : Violet, place.ZOutward, glow: 0.34f);
-        foreach (var place in RingPlace.All(16))
+        foreach (var place in RingPlace.All(16)) // along the rim: across it they would lie in the way of whoever fights there
             Create(temple, Primitive.Cube, "Temple Rim Segment", place.At(9.82f, 0.16f), new(1.72f, 0.28f, 0.34f),
-                place.IsEven ? new(0.19f, 0.24f, 0.43f) : new(0.14f, 0.18f, 0.35f), place.ZOutward + new Vector3(0f, 90f, 0f));
+                place.IsEven ? new(0.19f, 0.24f, 0.43f) : new(0.14f, 0.18f, 0.35f), place.ZOutward);
     }
 
     private static void BuildFloorRelief(SceneObject temple)
@@ -59,6 +59,7 @@ public static partial class RiftTempleEnvironment
     private static void BuildGate(SceneObject temple)
     {
         var gate = temple.AddGroup("Ascension Gate", new(0f, 0f, 11.3f));
+        Create(gate, Primitive.Cube, "Gate Ledge", new(0f, -0.34f, -0.2f), new(9.4f, 0.7f, 2.7f), DeepStone); // the gate stands beyond the round floor
         Create(gate, Primitive.Cube, "Environment Contact Shadow Gate", new(0f, 0.024f, 0f), new(8.2f, 0.008f, 1.85f), new(0.015f, 0.018f, 0.05f));
         if (IsMobile)
         {

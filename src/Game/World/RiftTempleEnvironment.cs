@@ -72,7 +72,6 @@ public static partial class RiftTempleEnvironment
         piece.Owner.SetLocal(position, Quaternion.Identity, scale);
         piece.Mesh = mesh;
         ApplyStone(piece, new(0.3f, 0.31f, 0.29f), smoothness: 0.18f);
-        piece.Material.Values.Lay(StoneGrain); // also where the name tells of no stone
         CameraOccluder.TryAttach(piece);
     }
 
@@ -87,6 +86,7 @@ public static partial class RiftTempleEnvironment
     {
         RuntimeMaterials.ApplyTint(piece, color);
         ref var values = ref piece.Material.Values;
+        values.Lay(StoneGrain); // also where the name tells of no stone
         (values.Metallic, values.Smoothness, values.SurfaceRelief, values.ReliefFrequency) = (0.025f, smoothness, 0.09f, 5f);
     }
 }

@@ -10,7 +10,7 @@ internal sealed class PostPass(GraphicsSystem graphics)
     private readonly Bloom bloom = new(graphics);
     private readonly List<PostVolume> volumes = [];
 
-    private readonly Variant?[] variants = new Variant?[2]; // without bloom, and with
+    private readonly Variant?[] variants = new Variant?[4];
 
     /// <summary>
     /// Called last, with depth testing and blending off.
@@ -25,7 +25,9 @@ internal sealed class PostPass(GraphicsSystem graphics)
         var gl = graphics.Gl;
         var profile = view.IsStage ? Plain : FindProfile();
         var glow = profile.Bloom > 0f ? bloom.Draw(source, view.Width, view.Height, profile, fine: graphics.Look > 0) : 0;
-        var program = variants[glow != 0 ? 1 : 0] ??= new(graphics.Shaders.Get("Fullscreen.vert", "Develop.frag", glow != 0 ? "BLOOM" : ""));
+        var isExact = (view.Width, view.Height) == (width, height);
+        var program = variants[(glow != 0 ? 1 : 0) + (isExact ? 2 : 0)] ??= new(graphics.Shaders.Get("Fullscreen.vert", "Develop.frag",
+            $"{(glow != 0 ? "BLOOM " : "")}{(isExact ? "EXACT" : "")}"));
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
