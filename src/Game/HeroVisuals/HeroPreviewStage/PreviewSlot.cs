@@ -4,6 +4,7 @@ public sealed partial class HeroPreviewStage
 {
     private const float PedestalHeight = -0.48f;
 
+    private static readonly Color SmallBackground = new(0.018f, 0.024f, 0.06f);
     private static readonly Color PedestalBase = new(0.025f, 0.035f, 0.085f);
 
     private PreviewSlot CreateSlot(HeroRoleDefinition role, UiImage target, bool isShowcase)
@@ -17,7 +18,7 @@ public sealed partial class HeroPreviewStage
             isShowcase ? new(1.65f, 0.1f, 1.65f) : new(1.35f, 0.08f, 1.35f));
 
         var camera = StageParts.AddCamera(root, $"{name} Camera",
-            isShowcase ? new(0.008f, 0.014f, 0.045f) : new(0.018f, 0.024f, 0.06f), fieldOfView: isShowcase ? 30f : 35f, far: 12f,
+            isShowcase ? new(0.008f, 0.014f, 0.045f) : SmallBackground, fieldOfView: isShowcase ? 30f : 35f, far: 12f,
             CreateTexture(name, Vector2.Zero, isShowcase));
         StageParts.Aim(camera, new(0f, 1.4f, 4.8f), new(0f, 0.78f, 0f)); // the showcase has a place for each role
         target.Texture = camera.Target;
@@ -55,6 +56,8 @@ public sealed partial class HeroPreviewStage
         var accent = PellwickCosmeticCatalog.Accent(role, slot.Visual.CosmeticId);
         StageParts.PaintPedestal(slot.Pedestal, Color.Lerp(PedestalBase, accent, slot.IsShowcase ? 0.42f : 0.28f), accent);
         slot.Air.Color = accent;
+        if (!slot.IsShowcase)
+            slot.Camera.BackgroundColor = Color.Lerp(SmallBackground, accent, 0.14f); // it lies on a card of that colour
         var lighting = RolePreviewLighting.For(role.Id, slot.IsShowcase);
         (slot.Lights[0].Color, slot.Lights[0].Intensity) = (lighting.KeyColor, lighting.KeyIntensity);
         (slot.Lights[1].Color, slot.Lights[1].Intensity)
