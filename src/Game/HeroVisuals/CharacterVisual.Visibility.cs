@@ -59,10 +59,15 @@ public sealed partial class CharacterVisual
         for (var i = 0; i < materialStates.Length; i++)
         {
             var material = renderers[i].Material;
-            var emission = material.Glows ? material.Values.Emission : Color.Black;
+            var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
             material.Glows = true; // from now on every part can light up
-            materialStates[i] = new(renderers[i], PellwickCosmeticCatalog.Tint(material.Values.Color, role!, CosmeticId),
-                renderers[i] is MeshRenderer { Mesh.Colors.IsEmpty: false }, material.Values.RimStrength, emission);
+            var color = material.Values.Color;
+            var isPainted = renderers[i] is MeshRenderer { Mesh.Colors.IsEmpty: false };
+            if (isPainted && color == Color.White)
+                PellwickDye.Apply((MeshRenderer)renderers[i], role!, CosmeticId);
+            else
+                color = PellwickCosmeticCatalog.Tint(color, role!, CosmeticId);
+            materialStates[i] = new(renderers[i], color, isPainted, material.Values.RimStrength, emission);
         }
     }
 

@@ -42,6 +42,25 @@ public sealed class HeroBodyTests
         }
     }
 
+    /// <summary>Players pay for palettes, so clothes that carry their own colours must change too.</summary>
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, "Robe")]
+    [InlineData(HeroRoleId.Zidu, "Armor")]
+    [InlineData(HeroRoleId.Nox, "Robe")]
+    public void APaletteDyesTheClothes(HeroRoleId role, string clothes)
+    {
+        using var game = new TestApp();
+        var (body, hero) = (Body(game, role), HeroRoleCatalog.Get(role));
+        var plain = Colors();
+        foreach (var palette in PellwickCosmeticCatalog.All)
+        {
+            body.Configure(hero, palette.Id);
+            Assert.Equal(plain.Select(color => PellwickCosmeticCatalog.Tint(color, hero, palette.Id)), Colors());
+        }
+
+        Color[] Colors() => body.Owner.Find(clothes)!.Get<MeshRenderer>()!.Mesh!.Colors.ToArray();
+    }
+
     /// <summary>What the player sees and what the fight decides must meet in the same moment.</summary>
     [Theory]
     [InlineData(HeroRoleId.Ridu, 1, true)]

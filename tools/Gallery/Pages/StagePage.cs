@@ -12,12 +12,12 @@ public sealed class StagePage : Page
         ("stage-choice", scene => scene.Create<StagePage>("Choice")),
         .. HeroRoleCatalog.All.Select(role => ("stage-" + role.DisplayName.ToLowerInvariant(), Open(1.5f, stage => stage.SetShowcaseRole(role.Id)))),
         ("stage-attack", Open(0.27f, static stage => stage.PlayShowcaseAttack())),
-        ("stage-radiant", Open(1.5f, static stage => stage.SetShowcaseCosmetic(PellwickCosmeticId.Radiant))),
-        ("stage-party", Open(1.5f, static stage =>
+        ("stage-eclipse", Open(1.5f, static stage => stage.SetShowcaseRole(HeroRoleId.Zidu, PellwickCosmeticId.Eclipse))),
+        .. PellwickCosmeticCatalog.All.Select(cosmetic => ("stage-party-" + cosmetic.DisplayName.ToLowerInvariant(), Open(1.5f, stage =>
         {
             stage.SetShowcaseLineup(true);
-            stage.SetLineupSelection(HeroRoleId.Zidu);
-        })),
+            stage.SetShowcaseCosmetic(cosmetic.Id);
+        }))),
         .. HeroRoleCatalog.All.Select(role => ($"stage-{role.DisplayName.ToLowerInvariant()}-leaves",
             Open(0.6f, stage => stage.PrepareShowcaseLaunch(role.Id, PellwickCosmeticId.Origin)))),
     ];
