@@ -21,9 +21,6 @@ public sealed class Camera : Component
     public CameraBackground Background { get; set; }
     public Color BackgroundColor { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>Of several running cameras without a target, the one with the highest order shows the game.</summary>
-    public int Order { get; set; }
-
     /// <summary>How much lighter the picture is developed: each step doubles its light.</summary>
     public float Exposure { get; set; }
 

@@ -64,16 +64,15 @@ public sealed partial class GraphicsSystem : IDisposable
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 
-    /// <summary>The camera that shows the game, also in a game without a window.</summary>
+    /// <summary>The camera that shows the game, also in a game without a window: the first that runs and has no other target.</summary>
     public Camera? GameCamera
     {
         get
         {
-            var best = (Camera?)null;
             foreach (var component in app.Scene.Family<Camera>())
-                if (component.IsOn && component is Camera { Target: null } camera && (best == null || camera.Order > best.Order))
-                    best = camera;
-            return best;
+                if (component.IsOn && component is Camera { Target: null } camera)
+                    return camera;
+            return null;
         }
     }
 

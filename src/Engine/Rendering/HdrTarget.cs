@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Tarnu.Engine;
 
 /// <summary>The picture while it is being drawn: linear colours without an upper end, with as many samples as the driver offers.</summary>
-internal sealed unsafe class HdrTarget(GL gl) : IDisposable
+internal sealed class HdrTarget(GL gl) : IDisposable
 {
     private (int Width, int Height, int Samples) size;
     private uint drawBuffer, colorBuffer, depthBuffer;
@@ -22,27 +22,17 @@ internal sealed unsafe class HdrTarget(GL gl) : IDisposable
         Dispose();
         size = (width, height, samples);
 
-        Texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, Texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba16f, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.HalfFloat, null);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-
-        drawBuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, drawBuffer);
+        Texture = gl.CreateTexture(width, height, InternalFormat.Rgba16f);
+        drawBuffer = gl.CreateFramebuffer(Texture);
         if (samples > 1)
+        {
+            resolveBuffer = drawBuffer;
+            drawBuffer = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, drawBuffer);
             colorBuffer = AddBuffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba16f);
-        else
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
-        depthBuffer = AddBuffer(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
-        if (samples <= 1)
-            return;
+        }
 
-        resolveBuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, resolveBuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+        depthBuffer = AddBuffer(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
     }
 
     /// <summary>Brings the samples of each pixel together.</summary>

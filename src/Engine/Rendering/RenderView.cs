@@ -6,9 +6,6 @@ public sealed class RenderView
     private readonly Vector4[] planes = new Vector4[6]; // point inside where the dot product with (x, y, z, 1) is positive
     private readonly Vector3[] slopes = new Vector3[6];
 
-    /// <summary>Takes world points to the camera: x right, y up, z forward.</summary>
-    public Matrix4x4 ToCamera { get; private set; }
-
     /// <summary>Takes world points to the picture, where the depth grows away from the eye.</summary>
     public Matrix4x4 ToPicture { get; private set; }
 
@@ -25,7 +22,6 @@ public sealed class RenderView
 
     public int Height { get; private set; }
     public float FieldOfView { get; private set; }
-    public float Near { get; private set; }
     public float Far { get; private set; }
     public CameraBackground Background { get; private set; }
     public Color BackgroundColor { get; private set; }
@@ -42,7 +38,7 @@ public sealed class RenderView
     {
         (Width, Height, IsStage) = (width, height, camera.Target != null);
         (Position, Forward, Right, Up) = (camera.Position, camera.Owner.Forward, camera.Owner.Right, camera.Owner.Up);
-        (FieldOfView, Near, Far, Exposure) = (camera.FieldOfView, camera.Near, camera.Far, camera.Exposure);
+        (FieldOfView, Far, Exposure) = (camera.FieldOfView, camera.Far, camera.Exposure);
         (Layers, Background, BackgroundColor) = (camera.Layers, camera.Background, camera.BackgroundColor);
         PixelSize = 2f * MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) / height;
         Look(camera.View, camera.Projection);
@@ -57,7 +53,6 @@ public sealed class RenderView
 
     private void Look(in Matrix4x4 toCamera, in Matrix4x4 projection)
     {
-        ToCamera = toCamera;
         var m = toCamera * projection;
         ToPicture = m;
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);

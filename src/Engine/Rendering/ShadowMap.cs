@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Tarnu.Engine;
 
 /// <summary>How far away everything lies from the sun, over the part of the scene that the game's view shows best.</summary>
-internal sealed unsafe class ShadowMap(GL gl) : IDisposable
+internal sealed class ShadowMap(GL gl) : IDisposable
 {
     private const float Reach = 34f; // metres from the camera's far view that still matter in a fight
     private const float Depth = 60f; // metres toward the sun from which bodies still throw shadows into the view
@@ -72,19 +72,10 @@ internal sealed unsafe class ShadowMap(GL gl) : IDisposable
         if (size > 0)
             Dispose();
         size = texels;
-        texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)texels, (uint)texels, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        texture = gl.CreateTexture(texels, texels, InternalFormat.DepthComponent24);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
-
-        framebuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
+        framebuffer = gl.CreateFramebuffer(texture, FramebufferAttachment.DepthAttachment);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);
     }

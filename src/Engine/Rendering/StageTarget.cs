@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tarnu.Engine;
 
 /// <summary>What a stage's picture needs in video memory: the HDR picture while it is drawn, and the finished one in display colours.</summary>
-internal sealed unsafe class StageTarget : IDisposable
+internal sealed class StageTarget : IDisposable
 {
     private readonly GL gl;
 
@@ -13,15 +13,8 @@ internal sealed unsafe class StageTarget : IDisposable
         this.gl = gl;
         Texture = texture;
         Hdr = new(gl);
-        Handle = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, Handle);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        Framebuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
+        Handle = gl.CreateTexture(texture.Width, texture.Height, InternalFormat.Rgba8);
+        Framebuffer = gl.CreateFramebuffer(Handle);
     }
 
     public RenderTexture Texture { get; }

@@ -31,9 +31,6 @@ public sealed class Scene
     public PhysicsWorld Physics { get; } = new();
     public ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 
-    /// <summary>Rises when siblings change their order or objects go.</summary>
-    public int OrderVersion { get; internal set; }
-
     public SceneObject Create(string name, SceneObject? parent = null)
     {
         var created = new SceneObject(this, name, ++lastId);

@@ -143,25 +143,11 @@ public sealed partial class SceneObject
         static float Divide(float a, float b) => b == 0f ? 0f : a / b;
     }
 
-    /// <summary>The place among the siblings. In the interface later siblings are drawn over earlier ones.</summary>
-    public int SiblingIndex
-    {
-        get => (Parent?.children ?? Scene.RootList).IndexOf(this);
-        set
-        {
-            var siblings = Parent?.children ?? Scene.RootList;
-            value = Math.Clamp(value, 0, siblings.Count - 1);
-            if (siblings[value] == this)
-                return;
-            siblings.Remove(this);
-            siblings.Insert(value, this);
-            Scene.OrderVersion++;
-        }
-    }
+    /// <summary>Puts the object before its siblings. In the interface these are drawn over it then.</summary>
+    public void MoveToFirst() => MoveTo(0);
 
-    public void MoveToFirst() => SiblingIndex = 0;
-
-    public void MoveToLast() => SiblingIndex = int.MaxValue;
+    /// <summary>Puts the object behind its siblings. In the interface it is drawn over them then.</summary>
+    public void MoveToLast() => MoveTo((Parent?.children ?? Scene.RootList).Count - 1);
 
     /// <summary>Destroys the object with everything below it. It is absent at once.</summary>
     public void Destroy()
@@ -176,6 +162,15 @@ public sealed partial class SceneObject
     public void Destroy(float seconds) => Scene.DestroyLater(this, seconds);
 
     public override string ToString() => Name;
+
+    private void MoveTo(int place)
+    {
+        var siblings = Parent?.children ?? Scene.RootList;
+        if (IsDestroyed || siblings[place] == this)
+            return;
+        siblings.Remove(this);
+        siblings.Insert(place, this);
+    }
 
     private void DestroyTree()
     {
@@ -197,7 +192,6 @@ public sealed partial class SceneObject
         for (var i = 0; i < components.Count; i++)
             Forget(components[i]);
         components.Clear();
-        Scene.OrderVersion++;
     }
 
     internal void Remove(Component component)

@@ -1,11 +1,10 @@
 namespace Tarnu.Engine;
 
-/// <summary>A line through points that always shows its broad side. Its points may be written anew in every frame.</summary>
-public sealed class LineRenderer : EffectRenderer
+/// <summary>A line through points, which may be written anew in every frame.</summary>
+public sealed class LineRenderer : RibbonRenderer
 {
     private Vector3[] points = [];
     private Vector3[] worldPoints = [];
-    private LineColors colors;
 
     /// <summary>How many points the line has. New ones lie at zero.</summary>
     public int PointCount
@@ -29,24 +28,6 @@ public sealed class LineRenderer : EffectRenderer
 
     /// <summary>Whether the last point is joined to the first.</summary>
     public bool IsClosed { get; set; }
-
-    /// <summary>The width along the line, from 0 at its start to 1 at its end.</summary>
-    public Curve Width { get; set; } = Curve.One;
-
-    /// <summary>Metres, times <see cref="Width"/>.</summary>
-    public float WidthMultiplier { get; set; } = 1f;
-
-    /// <summary>The colour at the first point. A line without colours of its own takes the material's.</summary>
-    public Color StartColor { get => colors.Start; set => colors.Start = value; }
-
-    /// <inheritdoc cref="StartColor"/>
-    public Color EndColor { get => colors.End; set => colors.End = value; }
-
-    /// <summary>Vertices that round a sharp corner. Without any, corners are pointed.</summary>
-    public int CornerVertices { get; set; }
-
-    /// <summary>Vertices that round the ends. Without any, they are cut.</summary>
-    public int CapVertices { get; set; }
 
     public override Bounds Bounds
     {
@@ -85,12 +66,6 @@ public sealed class LineRenderer : EffectRenderer
             line = worldPoints.AsSpan(0, line.Length);
         }
 
-        var style = new LineStyle
-        {
-            IsClosed = IsClosed, Width = Width, WidthMultiplier = WidthMultiplier,
-            CornerVertices = CornerVertices, CapVertices = CapVertices,
-        };
-        colors.Apply(this, ref style);
-        Ribbon.Write(mesh, line, style, view);
+        Write(mesh, line, view, IsClosed);
     }
 }

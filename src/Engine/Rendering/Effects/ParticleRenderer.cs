@@ -70,7 +70,8 @@ public sealed class ParticleRenderer : EffectRenderer
         if (!IsPlaying)
             return;
         Resolve(0, SharedMaterial ?? Material.Default, out var values);
-        var moment = new ParticleMoment(Time, seed, Density, Owner.World, Owner.Scale.X, LineColors.LightOf(values));
+        var light = EffectLight.Of(values.Color, 1f + EffectLight.IntensityOf(values), values.OcclusionFade);
+        var moment = new ParticleMoment(Time, seed, Density, Owner.World, Owner.Scale.X, light);
         foreach (var layer in Layers.Span)
             if (Time >= layer.Delay && Time < layer.Duration)
                 layer.Write(mesh, view, moment);

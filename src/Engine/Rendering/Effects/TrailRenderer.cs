@@ -2,13 +2,12 @@ namespace Tarnu.Engine;
 
 /// <summary>The way that its object came, drawn as a line that fades behind it. The start is at the object.</summary>
 [RunOrder(1000)] // after everything that moves the object in this frame
-public sealed class TrailRenderer : EffectRenderer
+public sealed class TrailRenderer : RibbonRenderer
 {
     private readonly record struct Mark(Vector3 Position, double Time);
 
     private readonly List<Mark> marks = []; // oldest first
     private Vector3[] line = new Vector3[16];
-    private LineColors colors;
 
     /// <summary>Seconds of game time that a piece of the trail lives.</summary>
     public float Seconds { get; set; } = 5f;
@@ -18,21 +17,6 @@ public sealed class TrailRenderer : EffectRenderer
 
     /// <summary>Whether the trail grows. What is there lives on without.</summary>
     public bool IsEmitting { get; set; } = true;
-
-    /// <summary>The width along the trail, from 0 at the object to 1 at its end.</summary>
-    public Curve Width { get; set; } = Curve.One;
-
-    /// <summary>Metres, times <see cref="Width"/>.</summary>
-    public float WidthMultiplier { get; set; } = 1f;
-
-    /// <summary>The colour at the object. A trail without colours of its own takes the material's.</summary>
-    public Color StartColor { get => colors.Start; set => colors.Start = value; }
-
-    /// <summary>The colour where the trail ends.</summary>
-    public Color EndColor { get => colors.End; set => colors.End = value; }
-
-    public int CornerVertices { get; set; }
-    public int CapVertices { get; set; }
 
     public override Bounds Bounds
     {
@@ -78,12 +62,6 @@ public sealed class TrailRenderer : EffectRenderer
         var expired = Clock.Time - Seconds - marks[0].Time;
         if (expired > 0 && marks.Count > 1)
             line[count - 1] = Vectors.Lerp(marks[0].Position, marks[1].Position, (float)(expired / (marks[1].Time - marks[0].Time)));
-
-        var style = new LineStyle
-        {
-            Width = Width, WidthMultiplier = WidthMultiplier, CornerVertices = CornerVertices, CapVertices = CapVertices,
-        };
-        colors.Apply(this, ref style);
-        Ribbon.Write(mesh, line.AsSpan(0, count), style, view);
+        Write(mesh, line.AsSpan(0, count), view);
     }
 }
