@@ -67,7 +67,7 @@ public sealed class ShowcaseTests : IDisposable
         screens.Click("Eclipse Showcase");
         var begun = screens.App.Clock.UnscaledTime;
         screens.Click("Start Selected Hero");
-        Assert.True(Ui.ShowcaseConfirmationInputLocked && Ui.ShowcaseConfirmationPresentationReady);
+        Assert.True(Ui.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseConfirmationInputLocked && Ui.ShowcaseConfirmationPresentationReady);
         Assert.Equal(PellwickCosmeticId.Origin, Stage.ShowcaseLaunchCosmetic); // Eclipse was only tried on
         for (var frame = 0; frame < 100 && Ui.ShowcaseExpeditionConfirming; frame++)
         {
@@ -80,6 +80,9 @@ public sealed class ShowcaseTests : IDisposable
         Assert.InRange(screens.App.Clock.UnscaledTime - begun, ends, ends + 0.1f);
         Assert.Equal((1, skipAt > 0f ? 1 : 0, 1f),
             (Ui.ShowcaseConfirmationCompletions, Ui.ShowcaseConfirmationSkipRequests, Ui.ShowcaseConfirmationMaximumProgress));
+        var camera = screens.App.Scene.First<FollowCamera>()!;
+        Assert.True(camera.HeroIntroBridgeReady && camera.HeroIntroBridgeHeightError < 0.045f && camera.HeroIntroBridgeCenterError < 0.045f,
+            camera.HeroIntroBridgeDiagnostic);
         Assert.True(Ui.ShowcaseTransitionBridgeReady && Ui.ShowcaseTransitionInputUnlockReady);
         Assert.Equal((false, HeroRoleId.Nox, ""), (screens.Game.ChoosingHero, screens.Game.Player.Role.Id, screens.Open));
         Assert.Equal(0, CombatFeedback.LineupSelectionSignalsPlayed);

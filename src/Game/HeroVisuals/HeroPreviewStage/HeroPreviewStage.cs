@@ -122,7 +122,7 @@ public sealed partial class HeroPreviewStage : Component
             Enable(lineup.Stage, lineup.Camera, lineup.Target, lineupVisible);
     }
 
-    private void Enable(SceneObject stage, Camera camera, UiImage target, bool isWanted)
+    private static void Enable(SceneObject stage, Camera camera, UiImage target, bool isWanted)
     {
         stage.ActiveSelf = isWanted && target.Exists() && target.Owner.IsActive;
         if (stage.ActiveSelf)

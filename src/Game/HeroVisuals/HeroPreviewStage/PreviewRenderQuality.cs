@@ -6,6 +6,7 @@ public static class PreviewRenderQuality
     private const float MostEnlargement = 2f;
 
     /// <param name="pixels">What the image covers on the screen.</param>
+    /// <param name="mobile">Also true for machines without a graphics card.</param>
     /// <param name="hardwareLimit">The longest edge that the machine can draw.</param>
     public static (int Width, int Height) Size(Vector2 pixels, bool showcase, bool mobile, int hardwareLimit)
     {

@@ -18,7 +18,6 @@ public sealed partial class TovrinRuntimeUi
     private UiRect showcaseFrame = null!;
     private UiImage showcaseRender = null!;
     private UiButton showcaseLineupButton = null!;
-    private UiButton showcaseStartButton = null!;
     private UiLabel showcaseLineupText = null!;
     private UiLabel showcaseRoleText = null!;
     private UiLabel showcaseControlHintText = null!;
@@ -74,9 +73,9 @@ public sealed partial class TovrinRuntimeUi
         Add("Zoom In", "확대 +", new(0.12f, 0.3f, 0.42f, 0.98f), 250f, -486f, new(110f, 40f), () => HeroPreviewStage.ZoomShowcase(0.18f));
         Add("Rotate Right", "회전 ▶", new(0.14f, 0.19f, 0.34f, 0.98f), 372f, -486f, new(126f, 40f), () => HeroPreviewStage.RotateShowcase(30f));
 
-        showcaseStartButton = CreateButton("Start Selected Hero", ShowcasePanel, new(0.12f, 0.55f, 0.44f, 0.99f), out label);
-        showcaseStartButton.Rect.Place(BottomLeft, new(RightHalf, 36f), new(498f, 62f));
-        showcaseStartButton.Clicked += () => BeginShowcaseExpeditionConfirmation(commitExpedition: true);
+        var start = CreateButton("Start Selected Hero", ShowcasePanel, new(0.12f, 0.55f, 0.44f, 0.99f), out label);
+        start.Rect.Place(BottomLeft, new(RightHalf, 36f), new(498f, 62f));
+        start.Clicked += () => BeginShowcaseExpeditionConfirmation(commitExpedition: true);
         (label.Text, label.FontSize) = ("원정 시작", 19);
         BuildShowcaseConfirmation();
         SelectShowcaseRole(HeroRoleId.Ridu);
