@@ -213,8 +213,8 @@ public sealed partial class TovrinWorldUi
 
         var safe = safeRoot.LocalRect;
         var rect = killConfirmation.Rect;
-        (killConfirmation.FontSize, killConfirmation.Alignment) = (18, TextAlignment.MiddleLeft);
-        rect.Width = MathF.Min(400f, safe.Width - 32f);
+        (killConfirmation.FontSize, killConfirmation.Alignment) = (ReadableSize(12f, 18, 28), TextAlignment.MiddleLeft);
+        rect.Width = MathF.Min(400f * killConfirmation.FontSize / 18f, safe.Width - 32f);
         rect.Height = MathF.Max(30f, MathF.Ceiling(killConfirmation.PreferredHeight));
         killConfirmation.Color = killConfirmation.Color.WithAlpha(Maths.Clamp01(remaining / ConfirmationFadeSeconds));
         var (left, top) = (safe.X + 24f, TryHudRect(combatStatusHud, out var status) ? status.Y - 16f : safe.Max.Y - 250f);
