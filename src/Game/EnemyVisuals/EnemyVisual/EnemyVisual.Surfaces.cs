@@ -7,7 +7,7 @@ public sealed partial class EnemyVisual
     private const float SwitchedOffBelow = 0.55f;
     private const float ToonRimScale = 0.5f;
     private const float PaintedFlash = 0.55f; // painted colours cannot turn white, so they shine
-    private const float PaintedBossFlash = 0.2f; // a boss is hit all the time, and has to keep its colours
+    private const float PaintedBossFlash = 0.1f; // a boss is hit all the time, and has to keep its colours
 
     private static readonly Color Readable = new(0.18f, 0.2f, 0.29f); // darker than the heroes' colours
     private static readonly Color ShellGold = new(1f, 0.72f, 0.18f), PacingBlue = new(0.08f, 0.18f, 0.3f);
