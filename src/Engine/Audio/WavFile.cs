@@ -54,13 +54,20 @@ internal static class WavFile
             return samples;
         }
 
+        if (bytes == 2) // nearly all files, so these are read ten times as fast
+        {
+            var values = MemoryMarshal.Cast<byte, short>(data);
+            for (var i = 0; i < samples.Length; i++)
+                samples[i] = values[i] / 32768f;
+            return samples;
+        }
+
         for (var i = 0; i < samples.Length; i++)
         {
             var at = data[(i * bytes)..];
             samples[i] = bytes switch
             {
                 1 => (at[0] - 128) / 128f, // the only size without a sign
-                2 => BinaryPrimitives.ReadInt16LittleEndian(at) / 32768f,
                 3 => (at[0] << 8 | at[1] << 16 | at[2] << 24) / 2147483648f,
                 _ => BinaryPrimitives.ReadInt32LittleEndian(at) / 2147483648f,
             };

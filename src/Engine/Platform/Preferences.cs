@@ -62,7 +62,7 @@ public sealed partial class Preferences(Files files, Log log)
         {
             return JsonSerializer.Deserialize(files.Read(name), Format.Default.Values);
         }
-        catch (JsonException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException) // the second for a null in the wrong place
         {
             log.Warning($"The settings in {files.PathOf(name)} are damaged; an older copy or the defaults apply.");
             return null;

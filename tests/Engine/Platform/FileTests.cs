@@ -57,8 +57,12 @@ public sealed class FileTests : IDisposable
         Assert.False(Open().Has("name"));
 
         // Damaged: the copy from before the last write. That one too: the defaults. One line for each.
-        File.WriteAllText(Path.Combine(folder, "preferences.json"), "{ \"Integers\": { \"count\": ");
-        Assert.Equal((3, "녹스 \"\n"), (Open().GetInt("count"), Open().GetText("name")));
+        foreach (var damage in (string[])["", "null", "{ \"Integers\": null }", "{ \"Integers\": { \"count\": "])
+        {
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), damage);
+            Assert.Equal((3, "녹스 \"\n"), (Open().GetInt("count"), Open().GetText("name")));
+        }
+
         File.WriteAllText(Path.Combine(folder, "preferences.json.bak"), "");
         lines = 0;
         Assert.Equal(5, Open().GetInt("count", 5));
