@@ -19,7 +19,9 @@ public sealed record AnimationController(Dictionary<string, ParameterKind> Param
 /// <summary>States that play side by side with those of other layers.</summary>
 /// <param name="Start">The state it begins in.</param>
 /// <param name="Adds">Whether it adds its movement to the layers before it, instead of taking their place.</param>
-public sealed record AnimationLayer(string Name, string Start, AnimationState[] States, AnimationTransition[] Transitions, bool Adds = false)
+/// <param name="Below">The node whose branch it moves; without one the whole model.</param>
+public sealed record AnimationLayer(
+    string Name, string Start, AnimationState[] States, AnimationTransition[] Transitions, bool Adds = false, string? Below = null)
 {
     /// <summary>Finds a state by its name, or by the layer's and its own: "Base Layer.Attack". -1 when there is none.</summary>
     public int IndexOf(string state)

@@ -56,6 +56,12 @@ public sealed class Animator : Component
     /// <summary>How much of the state has been played; above 1 once it has repeated.</summary>
     public float TimeOf(int layer = 0) => layers[layer].Time;
 
+    /// <summary>The number of a layer, or -1.</summary>
+    public int LayerOf(string name) => Array.FindIndex(Controller.Layers, layer => layer.Name == name);
+
+    /// <param name="weight">How much of the layer shows, 0 to 1.</param>
+    public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
+
     /// <summary>Goes to a state at once. Nothing happens when there is none of that name.</summary>
     /// <param name="time">The part of it that counts as played, 0 to 1.</param>
     public void Play(string state, int layer = 0, float time = 0f) => CrossFade(state, 0f, layer, time);

@@ -28,7 +28,7 @@ internal sealed class AnimatorLayer
         speedParameters = [.. plan.States.Select(s => s.SpeedParameter == null ? -1 : animator.Controller.IndexOf(s.SpeedParameter))];
         exits = [.. plan.Transitions.Select(t => new Exit(t.From == null ? -1 : StateCalled(t.From), StateCalled(t.To), t.After, t.Seconds,
             [.. (t.When ?? []).Select(text => new AnimationCondition(animator.Controller, text))]))];
-        nodes = model.MovingNodes;
+        nodes = plan.Below == null ? model.MovingNodes : [.. model.MovingNodes.Where(node => IsBelow(node, plan.Below))];
         shown = [.. nodes.Select(node => model.Rest[node])];
         before = [.. shown];
         state = StateCalled(plan.Start);
@@ -41,6 +41,7 @@ internal sealed class AnimatorLayer
     public AnimationLayer Plan { get; }
     public AnimationState State => Plan.States[state];
     public float Time { get; private set; }
+    public float Weight { get; set; } = 1f;
 
     public void Enter(int next, float seconds, float time)
     {
@@ -82,16 +83,25 @@ internal sealed class AnimatorLayer
         presence = Maths.LerpUnclamped(presenceBefore, clip == null ? 0f : 1f, blend);
         if (clip != null)
             Sample(clip, State.Loops ? Maths.Repeat(Time, 1f) : Time, presenceBefore > 0f ? blend : 1f);
-        if (presence <= 0f)
+        var weight = Weight * presence;
+        if (weight <= 0f)
             return;
         for (var i = 0; i < nodes.Length; i++)
         {
             var node = nodes[i];
             if (Plan.Adds)
-                pose[node].Add(shown[i], model.Rest[node], presence);
+                pose[node].Add(shown[i], model.Rest[node], weight);
             else
-                pose[node].Blend(shown[i], presence);
+                pose[node].Blend(shown[i], weight);
         }
+    }
+
+    private bool IsBelow(int node, string name)
+    {
+        for (; node >= 0; node = model.Nodes[node].Parent)
+            if (model.Nodes[node].Name == name)
+                return true;
+        return false;
     }
 
     private void Sample(AnimationClip clip, float time, float blend)

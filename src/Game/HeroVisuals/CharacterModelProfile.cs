@@ -1,8 +1,17 @@
+using System.Text.Json;
+
 namespace Pellwicks.Tovrin.HeroVisuals;
 
-/// <summary>What the author of a hero model says about it: its place, and the points that effects and equipment need.</summary>
+/// <summary>What the author of a hero model says about it: its place, its joints, and the points that effects and equipment need.</summary>
 public sealed class CharacterModelProfile : Component
 {
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
+
+    private sealed record Notes(
+        float[]? Position, float[]? Turn, float[]? Scale, bool Prototype, string? Ground, string? Center, string? Hit, string? Head,
+        string? LeftHand, string? RightHand, string? LeftFoot, string? RightFoot, string? LeftWeaponTip, string? RightWeaponTip,
+        HeroSkeleton.Names? Bones, NoxStaffGrip.Names? Grip);
+
     public Vector3 LocalPositionOffset { get; set; }
 
     /// <summary>Degrees.</summary>
@@ -20,10 +29,11 @@ public sealed class CharacterModelProfile : Component
     public SceneObject? LeftWeaponTip { get; set; }
     public SceneObject? RightWeaponTip { get; set; }
 
-    /// <summary>A simple stand-in: its parts are coloured by name and moved by code.</summary>
+    /// <summary>A simple stand-in: its parts are coloured by name and its limbs moved by code.</summary>
     public bool UsePrototypeTint { get; set; }
 
-    public Color PrototypeTint { get; set; } = Color.White;
+    /// <summary>Null for a body that is not built like a human's.</summary>
+    public HeroSkeleton? Skeleton { get; private set; }
 
     /// <summary>Every point that effects and equipment need is set, with one weapon tip at least.</summary>
     public bool ProductionAttachmentContractReady
@@ -31,18 +41,33 @@ public sealed class CharacterModelProfile : Component
             && LeftHandSocket.Exists() && RightHandSocket.Exists() && LeftFootSocket.Exists() && RightFootSocket.Exists()
             && (LeftWeaponTip.Exists() || RightWeaponTip.Exists());
 
-    /// <summary>The point belongs to this model.</summary>
-    public bool IsOwned(SceneObject? candidate)
+    /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
+    public void Read(Model model)
     {
-        for (var at = candidate; at.Exists(); at = at.Parent)
-            if (at == Owner)
-                return true;
-        return false;
+        if (model.Notes.ValueKind != JsonValueKind.Object || model.Notes.Deserialize<Notes>(Json) is not { } notes)
+            return;
+        LocalPositionOffset = VectorOf(notes.Position, Vector3.Zero);
+        LocalEulerOffset = VectorOf(notes.Turn, Vector3.Zero);
+        ScaleMultiplier = VectorOf(notes.Scale, Vector3.One);
+        UsePrototypeTint = notes.Prototype;
+        GroundAnchor = Named(notes.Ground)!;
+        CenterVfxAnchor = Named(notes.Center)!;
+        HitVfxAnchor = Named(notes.Hit)!;
+        HeadAnchor = Named(notes.Head)!;
+        (LeftHandSocket, RightHandSocket) = (Named(notes.LeftHand), Named(notes.RightHand));
+        (LeftFootSocket, RightFootSocket) = (Named(notes.LeftFoot), Named(notes.RightFoot));
+        (LeftWeaponTip, RightWeaponTip) = (Named(notes.LeftWeaponTip), Named(notes.RightWeaponTip));
+        Skeleton = HeroSkeleton.Find(Owner, notes.Bones);
+        if (notes.Grip != null)
+            Owner.Add<NoxStaffGrip>().Read(Owner, notes.Grip);
+
+        SceneObject? Named(string? name) => name == null ? null : Owner.Find(name);
+
+        static Vector3 VectorOf(float[]? numbers, Vector3 otherwise)
+            => numbers is { Length: 3 } ? new(numbers[0], numbers[1], numbers[2]) : otherwise;
     }
 
     /// <summary>Puts the model where its author wants it. Once: the scale multiplies.</summary>
     public void ApplyPlacement()
         => Owner.SetLocal(LocalPositionOffset, Rotations.Euler(LocalEulerOffset), Owner.LocalScale * ScaleMultiplier);
-
-    public void AssignWeaponTips(SceneObject? leftTip, SceneObject? rightTip) => (LeftWeaponTip, RightWeaponTip) = (leftTip, rightTip);
 }

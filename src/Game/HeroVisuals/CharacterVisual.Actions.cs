@@ -7,6 +7,8 @@ public sealed partial class CharacterVisual
 
     private float pulseRemaining;
     private float actionRemaining;
+    private float actionDuration;
+    private float actionSpeed = 1f;
     private float attackRemaining;
     private float attackDuration;
     private int attackVariant = 1;
@@ -42,8 +44,12 @@ public sealed partial class CharacterVisual
         attackContactTarget = null;
         attackDuration = remaining;
         pulseRemaining = attackRemaining = remaining;
-        BeginAction(remaining);
-        if (presentationAge > CoilSeconds)
+        BeginAction(remaining, ByRole(1.18f, 0.88f, 1f));
+        var trigger = AttackTriggers[attackVariant - 1]; // and the name of its state
+        if (!Trigger(trigger))
+            Trigger(CharacterAnimationContract.Attack);
+        Seek(trigger, trigger, presentationAge, AttackWindow(RoleId));
+        if (animator.Exists() || presentationAge > CoilSeconds)
             SpawnWeaponTrails();
     }
 
@@ -94,7 +100,7 @@ public sealed partial class CharacterVisual
     public bool PlayNetworkAttackHitStop(float presentationAge, float fullDuration)
     {
         var remaining = fullDuration - MathF.Max(presentationAge, 0f);
-        if (remaining <= 0f || presentationPaused || figure == null)
+        if (remaining <= 0f || presentationPaused || !body.Exists())
             return false;
         hitStopRemaining = MathF.Max(hitStopRemaining, remaining);
         return true;
@@ -109,7 +115,9 @@ public sealed partial class CharacterVisual
         if (cancelledAttack)
             footstepPhase = 0f;
         pulseRemaining = dashRemaining = remaining;
-        BeginAction(remaining);
+        BeginAction(remaining, ByRole(1.2f, 0.9f, 1.05f));
+        Trigger(CharacterAnimationContract.Dash);
+        Seek("Dash", CharacterAnimationContract.Dash, presentationAge, DashDuration(RoleId));
     }
 
     public bool PlayNetworkDash(Vector3 worldDirection, bool cancelledAttack, float presentationAge)
@@ -129,7 +137,9 @@ public sealed partial class CharacterVisual
             return false;
         Interrupt(2);
         pulseRemaining = skillRemaining = remaining;
-        BeginAction(remaining);
+        BeginAction(remaining, ByRole(1.1f, 0.86f, 0.94f));
+        Trigger(CharacterAnimationContract.Skill);
+        Seek(CharacterAnimationContract.SkillState(RoleId), CharacterAnimationContract.Skill, presentationAge, SkillWindow(RoleId));
         return true;
     }
 
@@ -137,6 +147,7 @@ public sealed partial class CharacterVisual
     {
         if (Get<NoxStaffConduit>() is { } conduit)
             conduit.CancelWindup();
+        ResetTriggers(CharacterAnimationContract.Skill);
         skillRemaining = actionRemaining = movementLockRemaining = pulseRemaining = 0f;
         CancelAttackPlant();
     }
@@ -147,6 +158,15 @@ public sealed partial class CharacterVisual
         pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = hitRemaining = 0f;
         attackContactTarget = null;
         CancelAttackPlant();
+        if (!animator.Exists())
+            return;
+        ResetTriggers(CharacterAnimationContract.Spawn, CharacterAnimationContract.Attack, CharacterAnimationContract.Dash, CharacterAnimationContract.Skill,
+            CharacterAnimationContract.Hit);
+        ResetTriggers(AttackTriggers);
+        Tell(CharacterAnimationContract.IsActing, false);
+        Tell(CharacterAnimationContract.ActionPhase, 1f);
+        animator.Play("Idle");
+        animator.Advance(0f);
     }
 
     public void OnAuthoredAttackContact()
@@ -183,7 +203,7 @@ public sealed partial class CharacterVisual
     private void ResetActions()
     {
         pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = 0f;
-        movementLockRemaining = hitStopRemaining = 0f;
+        movementLockRemaining = hitStopRemaining = actionDuration = 0f;
         attackVariant = 1;
         localAttackDirection = Vectors.Forward;
         attackContactTarget = null;
@@ -194,20 +214,36 @@ public sealed partial class CharacterVisual
     private void Interrupt(int priority)
     {
         pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
+        ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart, CharacterAnimationContract.LocomotionStop);
+        if (footPlacement.Exists())
+            footPlacement.CancelLocomotionTransition();
         if (priority >= 3)
         {
+            ResetTriggers(CharacterAnimationContract.Attack, CharacterAnimationContract.Skill);
+            ResetTriggers(AttackTriggers);
             skillRemaining = attackRemaining = attackDuration = actionRemaining = 0f;
             attackContactTarget = null;
             CancelAttackPlant();
         }
 
         if (priority >= 4)
+        {
+            ResetTriggers(CharacterAnimationContract.Dash);
             dashRemaining = 0f;
+        }
+
         if (priority >= 5)
+        {
+            ResetTriggers(CharacterAnimationContract.Hit);
             hitRemaining = 0f;
+        }
     }
 
-    private void BeginAction(float duration) => actionRemaining = MathF.Max(duration, 0.05f);
+    private void BeginAction(float duration, float speed)
+    {
+        actionDuration = actionRemaining = MathF.Max(duration, 0.05f);
+        actionSpeed = speed;
+    }
 
     /// <summary>For how long a blow only draws back.</summary>
     private float CoilSeconds => HeroFigure.CoilPart * AttackContact * AttackWindow(RoleId);
@@ -224,6 +260,8 @@ public sealed partial class CharacterVisual
     /// <summary>Bodies without clips of their own tell by the clock when the blow lands and the skill breaks loose.</summary>
     private void TellActionMoments(float dt)
     {
+        if (animator.Exists())
+            return;
         if (attackRemaining > 0f)
         {
             var elapsed = AttackWindow(RoleId) - attackRemaining;

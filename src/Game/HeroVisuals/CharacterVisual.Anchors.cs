@@ -30,8 +30,8 @@ public sealed partial class CharacterVisual
     /// <summary>Moves the body for this frame only; the feet find the ground with it.</summary>
     public void ApplyFootPlacementOffset(Vector3 worldOffset)
     {
-        if (figure != null)
-            figure.Root.Position += worldOffset;
+        if (body.Exists())
+            body.Position += worldOffset;
     }
 
     /// <summary>A model answers with its own root where its author set no anchor.</summary>

@@ -52,6 +52,8 @@ public sealed partial class CharacterVisual
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
         PlayHitReaction(sourcePosition, RoleId == HeroRoleId.Zidu ? 1.28f : 1.05f, guarded: false, 0f);
         hitRemaining = MathF.Max(hitRemaining - presentationAge, 0f);
+        if (TryShowAuthored(CharacterAnimationContract.BossRuneHit, "Boss Rune Hit", presentationAge))
+            ResetTriggers(CharacterAnimationContract.Hit);
         HoldImpact(ByRole(0.052f, 0.046f, 0.046f), presentationAge);
         return true;
     }
@@ -64,7 +66,9 @@ public sealed partial class CharacterVisual
             return false;
         ShowContactSocket(Reaction, source, presentationAge);
         Interrupt(3);
-        BeginAction(bossRuneReactionRemaining);
+        BeginAction(bossRuneReactionRemaining, ByRole(1.05f, 1.05f, 1.18f));
+        if (!TryShowAuthored(CharacterAnimationContract.BossRuneDodge, "Boss Rune Dodge", presentationAge))
+            Trigger(CharacterAnimationContract.Dash);
         HoldImpact(ByRole(0.014f, 0.014f, 0.018f), presentationAge);
         return true;
     }
@@ -75,8 +79,9 @@ public sealed partial class CharacterVisual
         if (!TryBeginReaction(Reaction, sourcePosition, ByRole(0.58f, 0.46f, 0.46f), ref presentationAge))
             return false;
         Interrupt(3);
-        BeginAction(bossRuneReactionRemaining);
+        BeginAction(bossRuneReactionRemaining, ByRole(1.12f, 1f, 1f));
         GuardRemaining = MathF.Max(GuardRemaining, bossRuneReactionRemaining);
+        TryShowAuthored(CharacterAnimationContract.BossRuneIntercept, "Boss Rune Intercept", presentationAge);
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
         HoldImpact(ByRole(0.034f, 0.042f, 0.034f), presentationAge);
         return true;
@@ -139,6 +144,15 @@ public sealed partial class CharacterVisual
         bossRuneReactionDuration = duration;
         bossRuneReactionRemaining = MathF.Max(duration - age, 0f);
         ShowSocketAccent(reaction, age);
+        return true;
+    }
+
+    /// <summary>Models may have movements of their own for this.</summary>
+    private bool TryShowAuthored(string trigger, string state, float age)
+    {
+        if (!Trigger(trigger))
+            return false;
+        Seek(state, trigger, age, bossRuneReactionDuration);
         return true;
     }
 

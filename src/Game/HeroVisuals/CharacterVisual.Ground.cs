@@ -60,7 +60,7 @@ public sealed partial class CharacterVisual
         masteryAura = null;
         if (!MetaProgression.HasMasteryAura(RoleId))
             return;
-        masteryAura = Scene.Create("Mastery Aura", figure!.Root);
+        masteryAura = Scene.Create("Mastery Aura", body);
         masteryAura.LocalPosition = new(0f, 0.18f, 0f);
         var color = PellwickCosmeticCatalog.Accent(role!, CosmeticId).Lighten(0.22f);
         for (var i = 0; i < 6; i++)

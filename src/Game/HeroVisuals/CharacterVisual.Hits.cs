@@ -46,12 +46,20 @@ public sealed partial class CharacterVisual
         hitDuration = duration;
         hitRemaining = duration - age;
         hitStrength = strengthShown;
-        BeginAction(duration);
+        BeginAction(duration, ByRole(1f, 0.86f, 1f));
         actionRemaining -= age;
+        Tell(CharacterAnimationContract.HitDirectionX, localHitDirection.X);
+        Tell(CharacterAnimationContract.HitDirectionZ, localHitDirection.Z);
+        Tell(CharacterAnimationContract.HitStrength, hitStrength);
         if (guarded)
+        {
             GuardRemaining = MathF.Max(GuardRemaining, 0.3f - age);
-        else
-            flashRemaining = MathF.Max(0.14f - age, 0f);
+            return;
+        }
+
+        flashRemaining = MathF.Max(0.14f - age, 0f);
+        Trigger(CharacterAnimationContract.Hit);
+        Seek("Hit", CharacterAnimationContract.Hit, age, duration);
     }
 
     /// <summary>A full blow from the front.</summary>

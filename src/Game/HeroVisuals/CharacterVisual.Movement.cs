@@ -26,6 +26,7 @@ public sealed partial class CharacterVisual
     private bool rightFootstep;
     private double lastAuthoredFootstepTime;
     private double authoredFootstepSuppressUntil;
+    private float soleHeight; // of the standing hero, above its root
     private float groundingOffset;
     private float groundingVelocity;
     private Vector3 sampledGroundPoint;
@@ -99,6 +100,8 @@ public sealed partial class CharacterVisual
         var profile = LocomotionProfile.For(RoleId);
         locomotionStartRemaining = starting ? profile.StartDuration : 0f;
         locomotionStopRemaining = starting ? 0f : profile.StopDuration;
+        if (Trigger(starting ? CharacterAnimationContract.LocomotionStart : CharacterAnimationContract.LocomotionStop) && footPlacement.Exists())
+            footPlacement.ProbeLocomotionTransition();
     }
 
     private void BeginPivot(Vector3 previous, Vector3 next)
@@ -108,6 +111,9 @@ public sealed partial class CharacterVisual
             side = MathF.Abs(turnAmount) > 0.05f ? turnAmount : RoleId == HeroRoleId.Nox ? -1f : 1f;
         pivotDirection = side < 0f ? -1f : 1f;
         pivotRemaining = LocomotionProfile.For(RoleId).PivotDuration;
+        Tell(CharacterAnimationContract.PivotDirection, pivotDirection);
+        if (Trigger(CharacterAnimationContract.Pivot) && footPlacement.Exists())
+            footPlacement.ProbeLocomotionTransition();
     }
 
     private void StepMovement(float dt)
@@ -138,12 +144,12 @@ public sealed partial class CharacterVisual
             visibilityMarker.Position = visibilityMarker.Position.WithY(height + 0.012f);
 
         // The soles of the upright hero count. Those of a fallen one would lift him up again.
-        var soles = position.Y + basePosition.Y - SoleDepth;
+        var soles = position.Y + soleHeight;
         var wanted = Math.Clamp(sampledGroundPoint.Y - soles, -1.5f, 0.45f);
         groundingOffset = Maths.SmoothDamp(groundingOffset, wanted, ref groundingVelocity, 0.075f, dt, 8f);
     }
 
-    private bool IsOwn(SceneObject candidate)
+    internal bool IsOwn(SceneObject candidate)
     {
         for (var at = candidate; at != null; at = at.Parent)
             if (at == Owner)

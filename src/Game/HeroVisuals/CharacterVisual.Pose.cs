@@ -10,7 +10,8 @@ public sealed partial class CharacterVisual
 
     private void CaptureRestingPose()
     {
-        var root = figure!.Root;
+        var root = body!;
+        soleHeight = GroundHeight(root.LocalPosition.Y - SoleDepth);
         (basePosition, baseRotation, baseScale) = (root.LocalPosition, root.LocalRotation, root.LocalScale);
         leftArm = new(root, "Arm L");
         rightArm = new(root, "Arm R");
@@ -24,20 +25,24 @@ public sealed partial class CharacterVisual
         var hit = HitEnergy();
         var fall = Maths.SmoothStep(downedBlend);
         var reaction = HitReactionProfile.For(RoleId);
-        var fallOffset = (localDownedDirection * reaction.DownedTravel - Vectors.Up * reaction.DownedDrop) * fall;
-        var (bobRate, bobHeight) = movementAmount > 0.01f ? (11f, 0.055f) : (2.6f, 0.025f);
-        var bob = MathF.Sin((float)(Clock.Time * bobRate % Math.Tau)) * bobHeight * standing;
-
+        var moves = animator.Exists(); // its clips walk, breathe and fall by themselves
+        var fallOffset = (localDownedDirection * reaction.DownedTravel - Vectors.Up * reaction.DownedDrop) * (moves ? 0.3f * fall : fall);
         var (runeOffset, runeTurn) = BossRunePose();
-
-        var root = figure!.Root;
-        root.SetLocal(
-            basePosition + Vectors.Up * (groundingOffset + bob) + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset,
-            Quaternion.Normalize(baseRotation * Thrust() * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
+        body!.SetLocal(
+            basePosition + Vectors.Up * (groundingOffset + (moves ? 0f : Bob(standing))) + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset,
+            Quaternion.Normalize(baseRotation * (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
                 * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall)),
             pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
-        PoseLimbs();
-        AnimateFigure(dt, hit);
+        if (figure != null || ModelProfile is { UsePrototypeTint: true })
+            PoseLimbs();
+        if (figure != null)
+            AnimateFigure(figure, dt, hit);
+    }
+
+    private float Bob(float standing)
+    {
+        var (rate, height) = movementAmount > 0.01f ? (11f, 0.055f) : (2.6f, 0.025f);
+        return MathF.Sin((float)(Clock.Time * rate % Math.Tau)) * height * standing;
     }
 
     private Quaternion Thrust() => dashRemaining > 0f ? Rotations.Euler(0f, 0f, -14f) : Rotations.Euler(9f * movementAmount, 0f, 0f);
@@ -92,8 +97,13 @@ public sealed partial class CharacterVisual
     private Quaternion HitTurn(in HitReactionProfile reaction, float energy) => Rotations.Euler(
         localHitDirection.Z * reaction.Pitch * energy, localHitDirection.X * reaction.Twist * energy, -localHitDirection.X * reaction.Roll * energy);
 
-    private Quaternion Fall(in HitReactionProfile reaction, float amount) => Rotations.Euler(
-        localDownedDirection.Z * reaction.DownedTilt * amount, reaction.DownedTwist * amount, -localDownedDirection.X * reaction.DownedTilt * amount);
+    /// <summary>A model that falls by itself is only led a little.</summary>
+    private Quaternion Fall(in HitReactionProfile reaction, float amount)
+    {
+        var (tilt, twist) = animator.Exists() ? (0.2f * amount, 0.35f * amount) : (amount, amount);
+        return Rotations.Euler(
+            localDownedDirection.Z * reaction.DownedTilt * tilt, reaction.DownedTwist * twist, -localDownedDirection.X * reaction.DownedTilt * tilt);
+    }
 
     private void PoseLimbs()
     {
@@ -151,11 +161,11 @@ public sealed partial class CharacterVisual
         _ => (new(-28f * u, 0f, 18f), new(-86f * u, 0f, -24f)),
     };
 
-    private void AnimateFigure(float dt, float hit)
+    private void AnimateFigure(HeroFigure figure, float dt, float hit)
     {
         var dashDuration = DashDuration(RoleId);
         var skillDuration = RoleSkillTiming.Windup(RoleId) + RoleSkillTiming.Recovery(RoleId);
-        figure!.Animate(new()
+        figure.Animate(new()
         {
             Delta = dt,
             Time = (float)(Clock.Time % 3600),
@@ -190,13 +200,13 @@ public sealed partial class CharacterVisual
     private static float Arc(float remaining, float duration)
         => remaining > 0f ? MathF.Sin(MathF.PI * Progress(remaining, duration)) : 0f;
 
-    /// <summary>An arm or a leg, and how it hangs at rest.</summary>
+    /// <summary>An arm or a leg, and how it hangs at rest. A model may lack it.</summary>
     private readonly struct Limb(SceneObject body, string name)
     {
-        private readonly SceneObject node = body.Find(name) ?? throw new InvalidOperationException($"The body lacks its \"{name}\".");
-        private readonly Quaternion resting = body.Find(name)!.LocalRotation;
+        private readonly SceneObject? node = body.Find(name);
+        private readonly Quaternion resting = body.Find(name)?.LocalRotation ?? Quaternion.Identity;
 
-        public void Turn(Vector3 degrees) => node.LocalRotation = resting * Rotations.Euler(degrees);
+        public void Turn(Vector3 degrees) => node?.LocalRotation = resting * Rotations.Euler(degrees);
         public void Turn(float x, float y, float z) => Turn(new(x, y, z));
     }
 }

@@ -19,7 +19,6 @@ public sealed partial class CharacterVisual
     private Vector3 reviveChannelTarget;
 
     public int ReviveApproachesStarted { get; private set; }
-    public int ReviveApproachFootLocks => 0;
 
     /// <summary>Falls away from the source, or rises.</summary>
     public void SetDowned(bool value, Vector3 sourcePosition)
@@ -41,6 +40,7 @@ public sealed partial class CharacterVisual
         if (value == downed)
             return;
         downed = value;
+        Tell(CharacterAnimationContract.Downed, value);
         if (!value)
         {
             ShowRise();
@@ -51,6 +51,8 @@ public sealed partial class CharacterVisual
             conduit.CancelWindup();
         Interrupt(5);
         localDownedDirection = localHitDirection.LengthSquared() > 0.01f ? localHitDirection.Normalized() : -Vectors.Forward;
+        Tell(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
+        Tell(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
         movementAmount = 0f;
         downedLandingPlayed = false;
     }
@@ -59,17 +61,29 @@ public sealed partial class CharacterVisual
     public void SetReviveApproach(bool value, float phase)
     {
         reviveApproachPhase = Maths.Clamp01(phase);
-        if (value && !reviveApproaching)
-            ReviveApproachesStarted++;
+        Tell(CharacterAnimationContract.ReviveApproachPhase, reviveApproachPhase);
+        if (footPlacement.Exists())
+            footPlacement.SetReviveApproach(value, reviveApproachPhase);
+        if (value == reviveApproaching)
+            return;
         reviveApproaching = value;
+        Tell(CharacterAnimationContract.ReviveApproach, value);
+        if (!value)
+            return;
+        ReviveApproachesStarted++;
+        if (animator.Exists())
+            animator.CrossFade("Revive Approach", RoleId == HeroRoleId.Zidu ? 0.12f : 0.08f);
     }
 
     public void SetReviveChannel(bool value, Vector3 targetPosition)
     {
         reviveChannelTarget = targetPosition;
+        if (footPlacement.Exists())
+            footPlacement.SetReviveChannel(value, targetPosition);
         if (value == reviveChanneling)
             return;
         reviveChanneling = value;
+        Tell(CharacterAnimationContract.ReviveChannel, value);
         if (!value)
             return;
         SetReviveApproach(false, 1f);

@@ -81,7 +81,7 @@ public sealed partial class CharacterVisual
     /// <param name="subdued">The bowed pose of a defeat.</param>
     public void SetResultPortrait(bool subdued)
     {
-        if (figure == null || (resultPortrait && resultPortraitSubdued == subdued))
+        if (!body.Exists() || (resultPortrait && resultPortraitSubdued == subdued))
             return;
         (resultPortrait, resultPortraitSubdued) = (true, subdued);
         SetGroundIndicatorsVisible(false);
@@ -91,14 +91,52 @@ public sealed partial class CharacterVisual
         movementAmount = turnAmount = downedBlend = GuardRemaining = flashRemaining = 0f;
         ApplyPose(0f);
         ShowMaterials();
-        figure.PosePortrait(subdued);
+        if (figure != null)
+            figure.PosePortrait(subdued);
+        else if (animator.Exists())
+            PoseModelPortrait(animator, subdued);
+    }
+
+    /// <summary>Stops the model in the first moment of its idle movement.</summary>
+    private void PoseModelPortrait(Animator animator, bool subdued)
+    {
+        foreach (var (name, kind) in animator.Controller.Parameters)
+            if (kind != ParameterKind.Integer)
+                animator.Set(name, 0f);
+        for (var layer = 1; layer < animator.Controller.Layers.Length; layer++)
+            animator.SetWeight(layer, 0f);
+        animator.Play("Idle");
+        animator.Advance(1f / 60f);
+        animator.Enabled = false;
+        if (footPlacement.Exists())
+            footPlacement.Enabled = false;
+        if (ModelProfile?.Skeleton is not { } skeleton)
+            return;
+        skeleton.Chest.Rotate(subdued ? 8f : -2f, 0f, 0f);
+        skeleton.Head.Rotate(subdued ? 18f : -3f, 0f, 0f);
+        if (RoleId != HeroRoleId.Nox)
+            return;
+
+        // The arm without a staff hangs beside the body, farther forward when he is proud.
+        var arm = skeleton.LeftArm;
+        var across = (arm.Upper.Position - skeleton.RightArm.Upper.Position).Flat().Normalized();
+        JointChain.Turn(arm.Upper, arm.Lower.Position - arm.Upper.Position, across * (subdued ? 0.18f : 0.28f) - Vectors.Up);
+        JointChain.Turn(arm.Lower, arm.End.Position - arm.Lower.Position, across * 0.12f - Vectors.Up + Forward * (subdued ? 0.14f : 0.38f));
     }
 
     public bool ResultPortraitReady(bool subdued) => resultPortrait && resultPortraitSubdued == subdued && GroundIndicatorsHidden
         && masteryAura is not { IsActive: true } && ResultPortraitArmsReady();
 
-    /// <summary>Neither hand is raised above its shoulder.</summary>
-    public bool ResultPortraitArmsReady() => figure is { HangsArms: true };
+    /// <summary>The arms don't stand out like those of a puppet.</summary>
+    public bool ResultPortraitArmsReady()
+    {
+        if (figure != null)
+            return figure.HangsArms;
+        return ModelProfile?.Skeleton is { } skeleton && (Rests(skeleton.LeftArm) || (RoleId != HeroRoleId.Nox && Rests(skeleton.RightArm)));
+
+        bool Rests(JointChain arm) => arm.Upper.Position.Y - arm.End.Position.Y > PresentationHeight * (RoleId == HeroRoleId.Nox ? 0.18f : 0.08f)
+            || (RoleId != HeroRoleId.Nox && arm.Bend > 20f);
+    }
 
     /// <summary>The move that nobody else has.</summary>
     public void PlaySignatureMove()

@@ -54,21 +54,26 @@ public sealed partial class CharacterVisual
     private void CaptureMaterials()
     {
         var renderers = new List<Renderer>();
-        figure!.Root.GetInChildren(renderers, includeInactive: true);
-        materialStates = new MaterialState[renderers.Count];
-        for (var i = 0; i < materialStates.Length; i++)
+        var states = new List<MaterialState>();
+        body!.GetInChildren(renderers, includeInactive: true);
+        foreach (var renderer in renderers)
         {
-            var material = renderers[i].Material;
-            var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
-            material.Glows = true; // from now on every part can light up
-            var color = material.Values.Color;
-            var isPainted = renderers[i] is MeshRenderer { Mesh.Colors.IsEmpty: false };
-            if (isPainted && color == Color.White)
-                PellwickDye.Apply((MeshRenderer)renderers[i], role!, CosmeticId);
-            else
-                color = PellwickCosmeticCatalog.Tint(color, role!, CosmeticId);
-            materialStates[i] = new(renderers[i], color, isPainted, material.Values.RimStrength, emission);
+            for (var slot = 0; slot < renderer.SharedMaterials.Length; slot++)
+            {
+                var material = renderer.OwnMaterial(slot);
+                var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
+                material.Glows = true; // from now on every part can light up
+                var color = material.Values.Color;
+                var isPainted = renderer is MeshRenderer { Mesh.Colors.IsEmpty: false };
+                if (isPainted && color == Color.White)
+                    PellwickDye.Apply((MeshRenderer)renderer, role!, CosmeticId);
+                else
+                    color = PellwickCosmeticCatalog.Tint(color, role!, CosmeticId);
+                states.Add(new(renderer, slot, color, isPainted, material.Values.RimStrength, emission));
+            }
         }
+
+        materialStates = [.. states];
     }
 
     private void ShowMaterials()
@@ -83,7 +88,7 @@ public sealed partial class CharacterVisual
         {
             if (!state.Renderer.Exists())
                 continue;
-            ref var values = ref state.Renderer.Overrides;
+            ref var values = ref state.Renderer.SlotOverrides(state.Slot);
             values.Color = Color.Lerp(state.Color, tint, amount).WithAlpha(state.Color.A);
             if (state.RimStrength > 0f)
                 values.RimStrength = MathF.Max(state.RimStrength, rim);
@@ -92,5 +97,5 @@ public sealed partial class CharacterVisual
     }
 
     /// <summary>How a part looks when nothing happens.</summary>
-    private readonly record struct MaterialState(Renderer Renderer, Color Color, bool IsPainted, float RimStrength, Color Emission);
+    private readonly record struct MaterialState(Renderer Renderer, int Slot, Color Color, bool IsPainted, float RimStrength, Color Emission);
 }

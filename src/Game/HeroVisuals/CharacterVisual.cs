@@ -11,7 +11,8 @@ public sealed partial class CharacterVisual : Component
 
     private static readonly PerApp<List<CharacterVisual>> Active = new();
 
-    private HeroFigure? figure;
+    private SceneObject? body; // the top of whatever shows the hero; its place belongs to the pose
+    private HeroFigure? figure; // unless the hero has a model
     private HeroRoleDefinition? role;
     private ReviveProtectionAura? reviveProtectionAura;
     private bool presentationPaused;
@@ -41,8 +42,8 @@ public sealed partial class CharacterVisual : Component
     /// <param name="cosmeticOverride">Without one the palette that the player wears.</param>
     public void Configure(HeroRoleDefinition role, PellwickCosmeticId? cosmeticOverride = null)
     {
-        if (figure != null)
-            figure.Root.Destroy();
+        if (body.Exists())
+            body.Destroy();
         ResetMovement();
         ResetActions();
         ResetHits();
@@ -59,18 +60,23 @@ public sealed partial class CharacterVisual : Component
 
         if (Get<MeshRenderer>() is { } placeholder)
             placeholder.Enabled = false;
-        figure = HeroFigure.Build(role, Owner);
+        BuildBody();
         CaptureRestingPose();
         CaptureMaterials();
         BuildReadabilityFootprint();
         BuildVisibilityMarker();
         SetGroundIndicatorsVisible(GroundIndicatorsVisible);
         BuildMasteryAura();
-        StageParts.SetLayer(figure.Root, HeroLayer);
+        StageParts.SetLayer(body!, HeroLayer);
         ApplyPose(0f); // whoever measures or shows the hero in this very frame finds it standing
+        Trigger(CharacterAnimationContract.Spawn);
     }
 
-    public void SetPresentationPaused(bool value) => presentationPaused = value;
+    public void SetPresentationPaused(bool value)
+    {
+        presentationPaused = value;
+        HoldModel(value);
+    }
 
     protected override void TurnedOn()
     {
@@ -80,17 +86,18 @@ public sealed partial class CharacterVisual : Component
 
     protected override void TurnedOff()
     {
-        presentationPaused = false;
+        SetPresentationPaused(false);
         hitStopRemaining = 0f;
         Active.Value.Remove(this);
     }
 
     protected override void Step(float dt)
     {
-        if (resultPortrait || figure == null)
+        if (resultPortrait || !body.Exists())
             return;
-        var isHeld = CountHitStop();
-        if (presentationPaused || isHeld)
+        var isHeld = CountHitStop() || presentationPaused;
+        HoldModel(isHeld);
+        if (isHeld)
             return;
 
         CountTimers(dt);
@@ -98,6 +105,7 @@ public sealed partial class CharacterVisual : Component
         StepReviveChannel(dt);
         StepCombatReadability();
         StepMovement(dt);
+        StepModel(dt);
         UpdateGrounding(dt);
         UpdateFootsteps(dt);
         StepDowned(dt);

@@ -1,9 +1,49 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
-/// <summary>Raises Nox's free arm while he casts.</summary>
+/// <summary>Holds Nox's free arm ready while he stands, and raises it while he casts, whatever his clips do with it.</summary>
+[RunOrder(-200)] // before his feet are placed
 public sealed class NoxCastingArm : Component
 {
-    public bool Ready => false;
+    private CharacterVisual? nox;
+    private HeroSkeleton skeleton = null!;
+    private float weight;
 
-    public void RestorePose() { }
+    public void Initialize(CharacterVisual nox, HeroSkeleton skeleton) => (this.nox, this.skeleton, weight) = (nox, skeleton, 0f);
+
+    /// <summary>How far the arm is raised: up with the windup, down with the recovery.</summary>
+    /// <param name="age">Seconds since the skill began.</param>
+    public static float Reach(float age)
+    {
+        float windup = RoleSkillTiming.Windup(HeroRoleId.Nox), recovery = RoleSkillTiming.Recovery(HeroRoleId.Nox);
+        if (!(age > 0f) || age >= windup + recovery)
+            return 0f;
+        return age <= windup ? Maths.SmoothStep(age / windup) : 1f - Maths.SmoothStep((age - windup) / recovery);
+    }
+
+    protected override void LateStep(float dt)
+    {
+        if (!nox.Exists() || !nox.NoxCastingArmAllowed)
+        {
+            weight = 0f;
+            return;
+        }
+
+        weight = Maths.MoveTowards(weight, nox.NoxCastingArmStance ? 1f : 0f, 10f * dt);
+        if (weight > 0f)
+            Pose(Reach(nox.NoxCastingArmAge));
+    }
+
+    private void Pose(float reach)
+    {
+        var arm = skeleton.LeftArm;
+        Vector3 up = Vectors.Up, forward = nox!.Forward, side = (arm.Upper.Position - skeleton.RightArm.Upper.Position).Flat().Normalized();
+        JointChain.Turn(arm.Upper, arm.Lower.Position - arm.Upper.Position,
+            Between(side * 0.28f - up, forward + side * 0.15f - up * 0.18f, reach), weight);
+        JointChain.Turn(arm.Lower, arm.End.Position - arm.Lower.Position,
+            Between(forward * 0.38f + side * 0.12f - up, forward + up * 0.2f + side * 0.08f, reach), weight);
+    }
+
+    /// <summary>A direction on the shortest way from one to another.</summary>
+    private static Vector3 Between(Vector3 from, Vector3 to, float t)
+        => Vector3.Transform(from, Rotations.Slerp(Quaternion.Identity, Rotations.FromTo(from, to), t));
 }

@@ -27,8 +27,12 @@ public sealed partial class ExpeditionRoomEnvironment : Component
         BossArenaArchetype = isBossRoom ? encounterBossArchetype : EnemyArchetype.SwarmHeart;
         if (dressing.Exists())
             dressing.Destroy();
-        dressing = Owner.AddGroup($"Room Dressing {depth} - {(isBossRoom ? BossArenaDisplayName : room.DisplayName)}");
-        Dress(dressing, room);
+        var label = isBossRoom ? BossArenaDisplayName : room.DisplayName;
+        dressing = Owner.AddGroup($"Room Dressing {depth} - {label}");
+        if (BossArenaArchetype != EnemyArchetype.RiftWarden && Model.Load(App.Assets, $"Environment/Rooms/{room.Type}") is { } authored)
+            CameraOccluder.RegisterHierarchy(authored.Create(Scene, label + " Environment", dressing));
+        else
+            Dress(dressing, room);
         ShowPaving(!PrismSanctumReady);
         if (!keepPortal)
             ClearPortal();

@@ -28,7 +28,15 @@ public static partial class RiftTempleEnvironment
     /// <summary>Called once for each scene of play.</summary>
     public static RiftTempleStateController Build()
     {
-        var temple = App.Current.Scene.Create("Rift Temple Prototype");
+        var scene = App.Current.Scene;
+        if (Model.Load(App.Current.Assets, "Environment/RiftTemple") is { } authored)
+        {
+            var model = authored.Create(scene, "Rift Temple Environment");
+            CameraOccluder.RegisterHierarchy(model);
+            return Control(model);
+        }
+
+        var temple = scene.Create("Rift Temple Prototype");
         BuildArena(temple);
         BuildFloorRelief(temple);
         BuildBoundary(temple);
@@ -42,6 +50,11 @@ public static partial class RiftTempleEnvironment
             BuildStonePaving(temple);
         }
 
+        return Control(temple);
+    }
+
+    private static RiftTempleStateController Control(SceneObject temple)
+    {
         var controller = temple.Add<RiftTempleStateController>();
         controller.Initialize();
         return controller;

@@ -28,6 +28,25 @@ public sealed class RoomTests
         Assert.Equal(isMobile ? null : true, game.Scene.Find("Temple Stone Paving")?.Get<MeshRenderer>()!.Enabled);
     }
 
+    /// <summary>A packaged room takes the place of the built one. The Vevi Vavedi's hall alone is always built.</summary>
+    [Fact]
+    public void PackagedRoomsAndTempleAreShown()
+    {
+        using var files = new ModelFolder();
+        files.AddModel("Environment/RiftTemple");
+        files.AddModel("Environment/Rooms/Boss");
+        using var game = new TestApp(options: new() { AssetFolder = files.Path });
+        var room = Room();
+        Assert.NotNull(game.Scene.Find("Rift Temple Environment"));
+        Assert.Null(game.Scene.Find("Temple Combat Floor"));
+
+        room.EnterRoom(BossRoom, 5, keepPortal: false, EnemyArchetype.SwarmHeart);
+        Assert.NotNull(game.Scene.Find("SWARM THRONE Environment"));
+        Assert.Null(game.Scene.Find("Swarm Throne Set"));
+        room.EnterRoom(BossRoom, 5, keepPortal: false, EnemyArchetype.RiftWarden);
+        Assert.True(room.PrismSanctumReady);
+    }
+
     [Theory]
     [InlineData(0.02f)]
     [InlineData(0.05f)]

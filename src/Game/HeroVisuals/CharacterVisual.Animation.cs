@@ -1,0 +1,128 @@
+namespace Pellwicks.Tovrin.HeroVisuals;
+
+// What an authored model is told. It may know any part of the contract; what it doesn't know is left out.
+public sealed partial class CharacterVisual
+{
+    private const string GuardLayer = "Guard Upper Body";
+    private const float UsualCycleSeconds = 0.8f;
+    private const float MovesAbove = 0.035f;
+
+    private static readonly string[] AttackTriggers = [CharacterAnimationContract.Attack1, CharacterAnimationContract.Attack2, CharacterAnimationContract.Attack3];
+
+    private Animator? animator;
+    private int guardLayer = -1;
+    private float guardLayerWeight;
+    private float cycleSeconds; // of the model's run
+    private float locomotionPhase;
+    private Vector2 locomotionDirection;
+
+    /// <summary>The model's clips tell when a foot falls, a blow lands and a skill breaks loose.</summary>
+    public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<CharacterAnimationEventRelay>() is { Ready: true };
+
+    /// <summary>The model knows at least how far an action has come.</summary>
+    public bool AnimationContractReady => Knows(CharacterAnimationContract.ActionPhase, ParameterKind.Float)
+        && Knows(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && Knows(CharacterAnimationContract.IsActing, ParameterKind.Bool);
+
+    private void ConnectAnimator(Animator? found, Model model)
+    {
+        animator = found;
+        if (!animator.Exists())
+            return;
+        cycleSeconds = Array.Find(model.Clips, clip => clip.Name == "Move") is { } run ? MathF.Max(run.Length, 0.1f) : UsualCycleSeconds;
+        animator.Owner.GetOrAdd<CharacterAnimationEventRelay>().Initialize(this);
+        guardLayer = animator.LayerOf(GuardLayer);
+        guardLayerWeight = locomotionPhase = 0f;
+        locomotionDirection = Vector2.Zero;
+        if (guardLayer >= 0)
+            animator.SetWeight(guardLayer, 0f);
+    }
+
+    private bool Knows(string name, ParameterKind kind) => animator.Exists() && animator.HasParameter(name, kind);
+
+    private bool Trigger(string name)
+    {
+        if (!Knows(name, ParameterKind.Trigger))
+            return false;
+        animator!.Trigger(name);
+        if (name != CharacterAnimationContract.Spawn)
+            AuthoredActionTriggersPlayed++;
+        return true;
+    }
+
+    private void ResetTriggers(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            if (Knows(name, ParameterKind.Trigger))
+                animator!.ResetTrigger(name);
+    }
+
+    private void Tell(string name, float value)
+    {
+        if (Knows(name, ParameterKind.Float))
+            animator!.Set(name, value);
+    }
+
+    private void Tell(string name, bool value)
+    {
+        if (Knows(name, ParameterKind.Bool))
+            animator!.Set(name, value);
+    }
+
+    /// <summary>Begins a movement in the middle, for news that come late. The trigger has done its work with that.</summary>
+    private void Seek(string state, string trigger, float age, float duration)
+    {
+        if (age <= 0.001f || !animator.Exists() || !animator.HasState(state))
+            return;
+        ResetTriggers(trigger);
+        animator.Play(state, time: Math.Clamp(age / MathF.Max(duration, 0.05f), 0f, 0.95f));
+        animator.Advance(0f);
+    }
+
+    /// <summary>A blow holds the whole model still.</summary>
+    private void HoldModel(bool value)
+    {
+        if (animator.Exists())
+            animator.Speed = value ? 0f : 1f;
+    }
+
+    private void StepModel(float dt)
+    {
+        if (!animator.Exists())
+            return;
+        var isMoving = movementAmount > MovesAbove;
+        var profile = LocomotionProfile.For(RoleId);
+        var rate = isMoving ? Maths.Lerp(0.28f, profile.ClipRate, movementAmount) : 1f;
+        if (isMoving || pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f)
+            locomotionPhase = (locomotionPhase + rate * dt / cycleSeconds) % 1f;
+        var way = new Vector2(localMoveDirection.X, localMoveDirection.Z) * movementAmount - locomotionDirection;
+        locomotionDirection += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
+
+        Tell(CharacterAnimationContract.Speed, movementAmount);
+        Tell(CharacterAnimationContract.IsMoving, isMoving);
+        Tell(CharacterAnimationContract.MoveDirectionX, locomotionDirection.X);
+        Tell(CharacterAnimationContract.MoveDirectionZ, locomotionDirection.Y);
+        Tell(CharacterAnimationContract.TurnRate, turnAmount);
+        Tell(CharacterAnimationContract.LocomotionRate, rate);
+        Tell(CharacterAnimationContract.LocomotionPhase, locomotionPhase);
+        Tell(CharacterAnimationContract.ActionPhase, actionDuration > 0f ? Maths.Clamp01(1f - actionRemaining / actionDuration) : 1f);
+        Tell(CharacterAnimationContract.ActionSpeed, actionSpeed);
+        Tell(CharacterAnimationContract.IsActing, actionRemaining > 0f && !downed);
+        StepGuard(dt);
+        if (footPlacement.Exists())
+            footPlacement.SetPresentationState(movementAmount, localMoveDirection, attackPlantRemaining > 0f,
+                actionRemaining > 0f || dashRemaining > 0f || skillRemaining > 0f, downed);
+    }
+
+    /// <summary>With a layer of its own the guard is up while the legs walk on. Without one the whole body guards, and only while it stands.</summary>
+    private void StepGuard(float dt)
+    {
+        var isGuarding = GuardRemaining > 0f && !downed;
+        Tell(CharacterAnimationContract.Guard,
+            isGuarding && (guardLayer >= 0 || (actionRemaining <= 0f && movementTarget <= 0.01f && movementAmount <= 0.01f)));
+        if (guardLayer < 0)
+            return;
+        var wanted = isGuarding && RoleId == HeroRoleId.Zidu && skillRemaining <= 0.16f ? 1f : 0f;
+        guardLayerWeight = Maths.MoveTowards(guardLayerWeight, wanted, dt * (wanted > guardLayerWeight ? 7f : 10f));
+        animator!.SetWeight(guardLayer, guardLayerWeight);
+    }
+}
