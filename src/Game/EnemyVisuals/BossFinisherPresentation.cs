@@ -15,7 +15,7 @@ public sealed class BossFinisherPresentation : Component
 
     private static readonly (HeroRoleId Role, float At)[] Strikes = [(HeroRoleId.Zidu, 0.08f), (HeroRoleId.Nox, 0.22f), (HeroRoleId.Ridu, 0.36f)];
 
-    private readonly List<Fighter> fighters = []; // one of each role
+    private readonly List<Fighter> fighters = []; // at most one of each role
     private BossVictoryPresentation? victory;
     private RiftTempleStateController? temple;
     private Vector3 center;
@@ -39,8 +39,8 @@ public sealed class BossFinisherPresentation : Component
         var isReplica = Scene.First<TovrinGame>() is { NetworkReplicaActive: true };
         foreach (var visual in CharacterVisual.ActiveVisuals)
         {
-            if (!visual.IsOn || FighterOf(visual.RoleId) != null)
-                continue;
+            if (!visual.IsOn || visual.IsDowned || FighterOf(visual.RoleId) != null)
+                continue; // whoever has fallen stays where it lies
             var isOurs = visual.Get<PlayerHero>() != null || visual.Get<CoopCompanion>() != null;
             fighters.Add(new(visual, visual.Position, visual.Rotation, SpotOf(visual.RoleId).WithY(visual.Position.Y), isOurs && !isReplica));
         }

@@ -18,6 +18,7 @@ public sealed partial class CharacterVisual
     private float reviveChannelPulseRemaining;
     private Vector3 reviveChannelTarget;
 
+    public bool IsDowned => downed;
     public int ReviveApproachesStarted { get; private set; }
 
     /// <summary>Falls away from the source, or rises.</summary>

@@ -8,7 +8,9 @@ public sealed class BossEndTests
     public void TheHeroesGatherStrikeAndHandOverToTheVictory()
     {
         using var fight = new EnemyFight();
-        fight.AddCompanion(HeroRoleId.Zidu, new(-6f, 0f, 2f)).Add<CharacterVisual>().Configure(HeroRoleCatalog.Get(HeroRoleId.Zidu));
+        fight.AddCompanion(HeroRoleId.Zidu, new(-6f, 0f, 2f));
+        var fallen = fight.AddCompanion(HeroRoleId.Nox, new(-6f, 0f, -2f));
+        fallen.TakeDamage(10000f);
         var finisher = fight.App.Add<BossFinisherPresentation>();
         var victory = fight.App.Add<BossVictoryPresentation>();
         var center = new Vector3(0f, 1f, 5f);
@@ -17,6 +19,7 @@ public sealed class BossEndTests
         Assert.False(finisher.ImpactTriggered);
         var zidu = fight.Game.Companions[0];
         Assert.Equal(new Vector3(2.15f, 0f, 4.05f), zidu.Position.Flat(), new Near(0.3f));
+        Assert.True(fallen.Position.X < -3f); // it does not slide over the floor
         fight.Run(0.1f);
         Assert.True(finisher.ImpactTriggered && finisher.VictoryBridged && victory.Active);
         fight.Run(1.6f);
