@@ -11,7 +11,7 @@ public sealed class InputBinding
     private readonly InputSystem input;
     private readonly List<InputControl> controls = [];
     private int controlsVersion = -1;
-    private string displayText = "", capitalText = "";
+    private string capitalText = "";
 
     internal InputBinding(InputSystem input, string id, string path, string group = "", string part = "", bool isComposite = false)
     {
@@ -48,17 +48,7 @@ public sealed class InputBinding
 
     public string EffectivePath => OverridePath ?? Path;
 
-    /// <summary>The sign of the control on the player's device, or its common name while there is none.</summary>
-    public string DisplayText
-    {
-        get
-        {
-            Refresh();
-            return displayText;
-        }
-    }
-
-    /// <summary>The same in capitals, as prompts show it.</summary>
+    /// <summary>The sign of the control on the player's device, or its common name while there is none. In capitals, as prompts show it.</summary>
     public string CapitalText
     {
         get
@@ -88,7 +78,6 @@ public sealed class InputBinding
             foreach (var device in input.Devices)
                 if (device.Enabled && device.Layout.Is(layout) && device.Find(path) is { } control)
                     controls.Add(control);
-        displayText = controls is [var first, ..] ? first.DisplayName : InputPath.DisplayName(EffectivePath);
-        capitalText = displayText.ToUpperInvariant();
+        capitalText = (controls is [var first, ..] ? first.DisplayName : InputPath.DisplayName(EffectivePath)).ToUpperInvariant();
     }
 }
