@@ -152,15 +152,16 @@ public sealed partial class EnemyVisual
             rim = MathF.Max(rim, agent is { IsElite: true } ? 0.34f : IsSpecialist ? 0.28f : 0.18f);
         }
 
+        // The rim does the most: more light from within would wash out the colours by which a body is known.
         if (visibilityHighlighted)
         {
-            light = Add(light, IsBoss ? new(1f, 0.38f, 0.12f) : new(1f, 0.16f, 0.48f), 0.12f);
+            light = Add(light, IsBoss ? new(1f, 0.38f, 0.12f) : new(1f, 0.16f, 0.48f), 0.04f);
             rim = MathF.Max(rim, 0.62f);
         }
 
         if (TargetPriorityHighlighted)
         {
-            light = Add(light, new(1f, 0.58f, 0.08f), 0.16f);
+            light = Add(light, new(1f, 0.58f, 0.08f), 0.05f);
             rim = MathF.Max(rim, 0.85f);
         }
 
