@@ -62,8 +62,8 @@ public sealed partial class CharacterVisual
         Seek("Hit", CharacterAnimationContract.Hit, age, duration);
     }
 
-    /// <summary>A full blow from the front.</summary>
-    public void FlashDamage() => PlayHitReaction(Position + Forward, 1f, guarded: false, 0f);
+    /// <summary>A full blow out of nowhere: it pushes the hero on.</summary>
+    public void FlashDamage() => PlayHitReaction(Position - Forward, 1f, guarded: false, 0f);
 
     public void ShowGuard(float duration) => GuardRemaining = duration;
 

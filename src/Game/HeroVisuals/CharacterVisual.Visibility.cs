@@ -58,16 +58,16 @@ public sealed partial class CharacterVisual
         body!.GetInChildren(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
+            var isPainted = renderer is MeshRenderer { Mesh.Colors.IsEmpty: false };
+            if (isPainted && renderer.SharedMaterial?.Values.Color == Color.White)
+                PellwickDye.Apply((MeshRenderer)renderer, role!, CosmeticId);
             for (var slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
                 var material = renderer.OwnMaterial(slot);
                 var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
                 material.Glows = true; // from now on every part can light up
                 var color = material.Values.Color;
-                var isPainted = renderer is MeshRenderer { Mesh.Colors.IsEmpty: false };
-                if (isPainted && color == Color.White)
-                    PellwickDye.Apply((MeshRenderer)renderer, role!, CosmeticId);
-                else
+                if (!isPainted || color != Color.White)
                     color = PellwickCosmeticCatalog.Tint(color, role!, CosmeticId);
                 states.Add(new(renderer, slot, color, isPainted, material.Values.RimStrength, emission));
             }

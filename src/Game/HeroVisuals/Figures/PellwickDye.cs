@@ -18,9 +18,12 @@ internal static class PellwickDye
         var colors = clothes.Colors.ToArray();
         foreach (ref var color in colors.AsSpan())
             color = PellwickCosmeticCatalog.Tint(color, role, cosmetic);
-        return new($"{clothes.Name}, {cosmetic}")
+        var dyed = new Mesh($"{clothes.Name}, {cosmetic}")
         {
-            Vertices = clothes.Vertices, Normals = clothes.Normals, Uvs = clothes.Uvs, Bones = clothes.Bones, Triangles = clothes.Triangles, Colors = colors,
+            Vertices = clothes.Vertices, Normals = clothes.Normals, Uvs = clothes.Uvs, Bones = clothes.Bones, Colors = colors,
         };
+        for (var slot = 0; slot < clothes.SlotCount; slot++)
+            dyed.SetTriangles(slot, clothes.TrianglesOf(slot));
+        return dyed;
     }
 }
