@@ -64,6 +64,7 @@ internal sealed class Player(App app, Record record, Options options)
         string? path = null;
         if (options.Pictures is { } pictures)
         {
+            Frame(isDrawn: true); // stages begin to draw once the interface has shown them
             path = Path.Combine(pictures, $"{record.Moments.Count + 1:00}-{name}.png");
             app.Graphics.TakePicture(picture =>
             {
