@@ -17,10 +17,15 @@ public sealed class ExpeditionTests
     {
         using var test = new TestApp();
         GameStart.Begin(test.App);
+        var record = Play(test.App, role, difficulty, seed);
+        Assert.True(record.Result == "victory" || (!wins && record.Result == "defeat"), $"{record}");
+    }
+
+    internal static Playthrough.Record Play(App app, string role, string difficulty, int seed)
+    {
         var options = Options.Read(["--role", role, "--difficulty", difficulty, "--seed", $"{seed}"]);
         var record = new Playthrough.Record();
-        new Expedition(new(test.App, record, options), options).Play(record);
-
-        Assert.True(record.Result == "victory" || (!wins && record.Result == "defeat"), $"{record}");
+        new Expedition(new(app, record, options), options).Play(record);
+        return record;
     }
 }
