@@ -83,6 +83,32 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(shadowless, open * 0.85f, open * 1.15f);
     }
 
+    /// <summary>Machines without a graphics card light stone in a way of their own. It must look the same.</summary>
+    [WindowFact]
+    public void StoneIsAsBrightAtEveryLevelInSunShadeAndLamplight()
+    {
+        Shape(Primitive.Cube, new(0f, 3f, 0f), Color.White).Owner.LocalScale = new(2f, 0.1f, 2f);
+        var lamp = game.Add<Light>();
+        (lamp.Position, lamp.Range, lamp.Intensity) = (new(-3f, 1f, 0f), 2.5f, 3f);
+        for (var x = -4; x <= 4; x++)
+        {
+            var slab = Shape(Primitive.Cube, new(x, -0.5f, 0f), Color.White * 0.5f);
+            slab.Material.Values.SurfaceClass = 1f;
+            slab.Owner.LocalScale = new(1f, 1f, 6f);
+        }
+
+        camera.Position = new(0f, 1.2f, -6f);
+        camera.Owner.LookAt(Vector3.Zero);
+        game.App.Graphics.QualityLevel = 0;
+        var plain = Take();
+        game.App.Graphics.QualityLevel = 3;
+        var full = Take();
+
+        foreach (var x in (ReadOnlySpan<float>)[-3f, 0f, 3f])
+            Assert.InRange(Brightness(plain, new(x, 0f, 0f)), 0.75f * Brightness(full, new(x, 0f, 0f)), 1.3f * Brightness(full, new(x, 0f, 0f)));
+        Assert.True(Brightness(plain, Vector3.Zero) < 0.75f * Brightness(plain, new(3f, 0f, 0f)));
+    }
+
     [WindowFact]
     public void LampsReachTheirLayersWithinTheirRange()
     {
