@@ -11,6 +11,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
     private const float LanePitch = 56f;
     private const float PinGap = 15f;
     private const float PinRoom = 9f;
+    private const float PinSize = 14f; // corner to corner
 
     private static readonly int[] Lanes = [0, 1, 2, -1, -2, 3, -3];
     private static readonly int[] Columns = [0, -1, 1, -2, 2];
@@ -18,7 +19,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
     private readonly Slot[] slots = new Slot[HeroRoleCatalog.All.Count]; // by role
     private readonly List<Rect> badges = [];
     private TovrinGame game = null!;
-    private UiRect safeRoot = null!;
+    private UiRect safeRoot = null!, leaders = null!;
     private TovrinWorldUi overlay = null!;
 
     private sealed class Slot(UiRect root, UiRect badge, UiRect leader, UiRect pin, UiLabel label)
@@ -54,13 +55,17 @@ public sealed class ProtectedCharacterLocatorHud : Component
     public void Initialize(TovrinGame targetGame, UiRect targetSafeRoot)
     {
         (game, safeRoot) = (targetGame, targetSafeRoot);
-        var leaders = TovrinRuntimeUi.CreateRect("Locator Leaders", safeRoot);
+        leaders = TovrinRuntimeUi.CreateRect("Locator Leaders", safeRoot);
         leaders.Size = Vector2.Zero;
         for (var i = 0; i < slots.Length; i++)
-            slots[i] = CreateSlot(i, leaders);
+            slots[i] = CreateSlot(i);
     }
 
-    protected override void FirstRun() => overlay = Get<TovrinWorldUi>()!;
+    protected override void FirstRun()
+    {
+        overlay = Get<TovrinWorldUi>()!;
+        leaders.Owner.MoveToFirst(); // their lines run below every text
+    }
 
     protected override void LateStep(float dt)
     {
@@ -116,6 +121,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
         slot.Root.AnchoredPosition = point;
         slot.Root.Owner.ActiveSelf = true;
         slot.Pin.Get<UiImage>()!.Color = role.AccentColor;
+        slot.Pin.Owner.ActiveSelf = !overlay.OverlapsRescueLabel(Rect.FromCenter(point, new(PinSize)));
         slot.Badge.Owner.ActiveSelf = !(isLocal && !isTargeted && overlay.LocalHeroOcclusionLocatorActive); // which says the same, and larger
         if (!slot.Badge.Owner.ActiveSelf)
             return;
@@ -191,7 +197,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
         slot.Leader.Owner.ActiveSelf = true;
     }
 
-    private Slot CreateSlot(int index, UiRect leaders)
+    private Slot CreateSlot(int index)
     {
         var root = TovrinRuntimeUi.CreateRect($"Protected Character Locator {index}", safeRoot);
         root.Size = Vector2.Zero;

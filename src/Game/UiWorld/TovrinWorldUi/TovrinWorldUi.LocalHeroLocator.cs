@@ -59,16 +59,25 @@ public sealed partial class TovrinWorldUi
 
     private bool IsInsideSafeArea(Rect rect) => safeRoot.LocalRect.Contains(rect.Min) && safeRoot.LocalRect.Contains(rect.Max);
 
+    internal bool OverlapsRescueLabel(Rect candidate)
+    {
+        foreach (var label in companionLabels)
+            if (label.IsRescue && Overlaps(label.Backdrop, candidate))
+                return true;
+        return false;
+    }
+
     /// <summary>Whether anything that is shown right now lies in a place.</summary>
-    /// <param name="exceptStatusOf">A hero whose own label does not count.</param>
+    /// <param name="exceptStatusOf">A hero whose own label does not count, unless it calls for help.</param>
     internal bool IsCovered(Rect candidate, HeroRoleId? exceptStatusOf = null)
     {
         if (OverlapsEncounterPanel(candidate) || OverlapsUrgentEncounterGuidance(candidate) || OverlapsEdgeGuidance(candidate)
             || Overlaps(combatStatusHud, candidate) || OverlapsTargetLabel(candidate) || Overlaps(audioSubtitle.Rect, candidate)
-            || Overlaps(killConfirmation.Rect, candidate) || (exceptStatusOf != game.Player.Role.Id && heroBody?.Overlaps(candidate) == true))
+            || Overlaps(killConfirmation.Rect, candidate) || Overlaps(localHeroOcclusionPanel, candidate)
+            || (exceptStatusOf != game.Player.Role.Id && heroBody?.Overlaps(candidate) == true))
             return true;
         for (var i = 0; i < companionLabels.Count; i++)
-            if ((HeroRoleId)i != exceptStatusOf && Overlaps(companionLabels[i].Backdrop, candidate))
+            if (((HeroRoleId)i != exceptStatusOf || companionLabels[i].IsRescue) && Overlaps(companionLabels[i].Backdrop, candidate))
                 return true;
         foreach (var bar in enemyHealthBarBounds)
             if (bar.Expand(HudPadding).Overlaps(candidate))
