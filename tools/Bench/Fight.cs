@@ -15,8 +15,8 @@ public sealed class Fight : Component
     private int known; // enemies that cannot fall any more
     private bool isResting;
 
-    /// <summary>Starts a run with its first wave.</summary>
-    /// <param name="withParty">The two companions fight too, and the wave is a full one.</param>
+    /// <summary>Starts a run with a full wave.</summary>
+    /// <param name="withParty">The two companions fight too.</param>
     /// <param name="withInterface">It is measured by itself: it writes every passing tenth of a second in new words.</param>
     public static Fight Begin(App app, bool withParty = false, bool withInterface = false)
     {
@@ -25,9 +25,8 @@ public sealed class Fight : Component
         fight.game = app.Scene.First<TovrinGame>()!;
         fight.game.SetRunSeed("12345");
         fight.game.SelectHero(HeroRoleId.Ridu);
-        if (withParty)
-            fight.FillWave();
-        else
+        fight.FillWave();
+        if (!withParty)
             fight.DismissCompanions();
         // The goal of the room tells of every percent in new words, which is no part of the fight.
         app.Scene.First<EncounterObjectiveController>()!.Enabled = false;

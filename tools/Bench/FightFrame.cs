@@ -3,8 +3,10 @@ namespace Pellwicks.Tovrin.Bench;
 /// <summary>A frame of the real game in the thick of a fight.</summary>
 internal static class FightFrame
 {
+    /// <summary>One hero against a full wave.</summary>
     public static void Measure(Figures figures) => Measure(figures, "fight", boss: null);
 
+    /// <summary>The whole party against a boss in its last phase, which summons its minions.</summary>
     public static void MeasureBoss(Figures figures) => Measure(figures, "boss", EnemyArchetype.RiftWarden);
 
     /// <summary>The whole party against a full wave, drawn at the level that machines without a graphics card play at.</summary>
@@ -34,7 +36,7 @@ internal static class FightFrame
     {
         using var app = new App(new() { FixedStep = 1f / 60f, Seed = 1 });
         using var entered = app.Enter();
-        var fight = Fight.Begin(app);
+        var fight = Fight.Begin(app, withParty: boss != null);
         if (boss is { } archetype)
             fight.CallBoss(archetype);
         var frame = FrameTimes.Measure(app);
