@@ -12,6 +12,7 @@ internal sealed class StuckException(string message) : Exception(message);
 internal sealed class Player(App app, Record record, Options options)
 {
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
+    private const int FramesBeforePicture = 4; // the portraits of the heroes are drawn in turns
     private const double MostGameSeconds = 3600; // no expedition takes an hour
     private const int FewestColors = 1000; // text on an empty picture shows fewer
 
@@ -65,6 +66,8 @@ internal sealed class Player(App app, Record record, Options options)
         if (options.Pictures is { } pictures)
         {
             Frame(isDrawn: true); // stages begin to draw once the interface has shown them
+            for (var i = 0; i < FramesBeforePicture; i++)
+                Frame(isDrawn: true);
             path = Path.Combine(pictures, $"{record.Moments.Count + 1:00}-{name}.png");
             app.Graphics.TakePicture(picture =>
             {

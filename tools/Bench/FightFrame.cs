@@ -19,7 +19,6 @@ internal static class FightFrame
         app.Screen.VSync = false;
         app.Graphics.QualityLevel = 0;
         app.Graphics.Samples = 1;
-        app.Graphics.RenderScale = 1f; // the game itself starts with fewer pixels there, but figures must stay comparable
         app.IsDrawing = false;
         for (var i = 0; i < FramesBeforeTheThick; i++)
             app.Frame();
