@@ -18,21 +18,33 @@ public interface IPlatformService
     bool IsInitialized { get; }
     PlatformCapability Capabilities { get; }
 
-    /// <summary>The lobby that this game created or joined.</summary>
-    PlatformLobby? CurrentLobby { get; }
-
     /// <summary>Can be called again without harm.</summary>
     void Initialize();
 
     /// <returns>True when the platform has the achievement now.</returns>
     bool UnlockAchievement(string achievementId);
 
+    // A platform without lobbies leaves the next four as they are.
+
+    /// <summary>The lobby that this game created or joined.</summary>
+    PlatformLobby? CurrentLobby => null;
+
     /// <summary>Platforms that only create lobbies in the background answer false.</summary>
-    bool TryCreateLobby(int maxMembers, string connectAddress, [NotNullWhen(true)] out PlatformLobby? lobby);
+    bool TryCreateLobby(int maxMembers, string connectAddress, [NotNullWhen(true)] out PlatformLobby? lobby)
+    {
+        lobby = null;
+        return false;
+    }
 
-    bool TryJoinLobby(string lobbyId, [NotNullWhen(true)] out PlatformLobby? lobby);
+    bool TryJoinLobby(string lobbyId, [NotNullWhen(true)] out PlatformLobby? lobby)
+    {
+        lobby = null;
+        return false;
+    }
 
-    void LeaveLobby();
+    void LeaveLobby()
+    {
+    }
 
     /// <param name="message">Why not.</param>
     bool TryInvite(string userId, out string message);

@@ -21,8 +21,6 @@ public sealed class LocalPlatformService : IPlatformService
     public PlatformCapability Capabilities
         => PlatformCapability.Identity | PlatformCapability.Achievements | PlatformCapability.CloudStorage;
 
-    public PlatformLobby? CurrentLobby => null;
-
     public void Initialize()
     {
         if (IsInitialized)
@@ -55,22 +53,6 @@ public sealed class LocalPlatformService : IPlatformService
         Store(AchievementsKey, string.Join(';', achievements));
         App.Current.Log.Info($"Local achievement unlocked: {achievementId}");
         return true;
-    }
-
-    public bool TryCreateLobby(int maxMembers, string connectAddress, [NotNullWhen(true)] out PlatformLobby? lobby)
-    {
-        lobby = null;
-        return false;
-    }
-
-    public bool TryJoinLobby(string lobbyId, [NotNullWhen(true)] out PlatformLobby? lobby)
-    {
-        lobby = null;
-        return false;
-    }
-
-    public void LeaveLobby()
-    {
     }
 
     public bool TryInvite(string userId, out string message)

@@ -17,7 +17,6 @@ public static partial class CombatHudText
 
     // What a specialist's notice tells, by its kind: the arrival, the second phase, the purification.
     private static readonly (string English, string Korean, int Kind)[] SpecialistNotices =
-
     [
         ("MOONWELL CORRUPTOR // THE WELL TURNS", "달샘 오염자 // 샘이 뒤틀립니다", 0),
         ("VAULT CUSTODIAN // TREASURE SEALED", "금고 수호자 // 보물이 봉인됩니다", 0),

@@ -13,7 +13,7 @@ public static partial class InputBindingRestore
     private const int LongestPath = 160;
     private const int MostEntries = 8; // four actions, each on keyboard and gamepad
 
-    public static IReadOnlyList<string> Actions { get; } = ["Attack", "Dash", "Skill", "Revive"];
+    public static IReadOnlyList<string> Actions { get; } = Enum.GetNames<RebindableAction>();
 
     public sealed record Entry(string? Action, string? Id, string? Path, string? Interactions, string? Processors);
 
@@ -60,7 +60,7 @@ public static partial class InputBindingRestore
         }
 
         // Asked of the finished path, so that no alias of a menu button slips through.
-        if (!layout.Is(ControlLayout.Button) || path is "<Keyboard>/escape" or "<Gamepad>/start")
+        if (!layout.Is(ControlLayout.Button) || TovrinInputRouter.IsReserved(TovrinInputRouter.CanonicalPath(path)))
             return false;
         group = root == ControlLayout.Keyboard ? TovrinInputRouter.KeyboardMouse : TovrinInputRouter.Gamepad;
         normalized = path;

@@ -87,6 +87,9 @@ public sealed partial class TovrinInputRouter
     public static string CanonicalPath(string? path)
         => string.IsNullOrWhiteSpace(path) ? "" : path.Replace("<", "").Replace(">", "").TrimStart('/').ToLowerInvariant();
 
+    /// <summary>Menu buttons serve nothing else.</summary>
+    internal static bool IsReserved(string canonicalPath) => canonicalPath is "keyboard/escape" or "gamepad/start";
+
     private InputBinding? PrimaryBinding(RebindableAction target, bool gamepad)
     {
         var action = ActionFor(target);
@@ -239,8 +242,6 @@ public sealed partial class TovrinInputRouter
 
         return true;
     }
-
-    private static bool IsReserved(string canonicalPath) => canonicalPath is "keyboard/escape" or "gamepad/start";
 
     private struct RebindCounts
     {

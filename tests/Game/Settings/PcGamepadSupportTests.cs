@@ -1,5 +1,3 @@
-using Pellwicks.Tovrin.Settings;
-
 namespace Pellwicks.Tovrin.Tests.Settings;
 
 public class PcGamepadSupportTests

@@ -17,7 +17,6 @@ internal sealed class TestCloud : IPlatformService, IPlatformCloudChangeService
     public string LocalDisplayName => "TEST";
     public bool IsInitialized => true;
     public PlatformCapability Capabilities => PlatformCapability.CloudStorage;
-    public PlatformLobby? CurrentLobby => null;
 
     /// <summary>Another machine saved.</summary>
     public void Change(byte[] copy, string name = SaveGameRepository.CloudFileName)
@@ -46,22 +45,6 @@ internal sealed class TestCloud : IPlatformService, IPlatformCloudChangeService
     }
 
     public bool UnlockAchievement(string achievementId) => true;
-
-    public bool TryCreateLobby(int maxMembers, string connectAddress, [NotNullWhen(true)] out PlatformLobby? lobby)
-    {
-        lobby = null;
-        return false;
-    }
-
-    public bool TryJoinLobby(string lobbyId, [NotNullWhen(true)] out PlatformLobby? lobby)
-    {
-        lobby = null;
-        return false;
-    }
-
-    public void LeaveLobby()
-    {
-    }
 
     public bool TryInvite(string userId, out string message)
     {
