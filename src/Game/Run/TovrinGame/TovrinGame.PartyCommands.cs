@@ -14,6 +14,10 @@ public sealed partial class TovrinGame
     public float PartyCommandRemaining { get; private set; }
 
     public string PartyCommandLabel { get; private set; } = "";
+
+    /// <summary>The party gathers to revive somebody. The kind of the order is then a rally as well.</summary>
+    public bool IsReviveCommand => PartyCommandLabel.StartsWith("REVIVE", StringComparison.Ordinal);
+
     public NetworkPartyCommandKind PartyCommandKind { get; private set; }
     public HeroRoleId PartyCommandIssuerRole { get; private set; }
 
@@ -95,7 +99,7 @@ public sealed partial class TovrinGame
 
         var color = AccessibilitySettings.SemanticColor(kind switch
         {
-            _ when label.StartsWith("REVIVE", StringComparison.Ordinal) => SemanticColorPurpose.Rescue,
+            _ when IsReviveCommand => SemanticColorPurpose.Rescue,
             NetworkPartyCommandKind.Focus => SemanticColorPurpose.Focus,
             NetworkPartyCommandKind.Rally => SemanticColorPurpose.Rally,
             _ => SemanticColorPurpose.Danger,

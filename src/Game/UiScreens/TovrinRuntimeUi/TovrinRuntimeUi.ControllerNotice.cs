@@ -184,7 +184,7 @@ public sealed partial class TovrinRuntimeUi
             ControllerConnectionPanel.Owner.MoveToLast();
         controllerConnectionAccent.Color = AccessibilitySettings.SemanticColor(SemanticColorPurpose.Safe);
 
-        var scale = MathF.Max(SafeRoot.ScaleFactor, 0.1f);
+        var scale = WorldUi.EncounterCanvasScale;
         controllerConnectionTitleText.FontSize = (int)MathF.Max(21f, MathF.Ceiling(18f / scale));
         controllerConnectionBodyText.FontSize = (int)MathF.Max(14f, MathF.Ceiling(14f / scale));
 

@@ -51,7 +51,7 @@ public sealed partial class TovrinRuntimeUi
         metaProgressionText = progress.Get<UiLabel>()!;
         BuildContinueButton();
         foreach (var role in HeroRoleCatalog.All)
-            CreateRoleButton(heroPanel, role.Id, new(-270f + 270f * (int)role.Id, -122f), RoleCardTypes[(int)role.Id]);
+            CreateRoleButton(role);
         BuildDifficultyChoice();
         BuildSeedField();
 
@@ -82,11 +82,10 @@ public sealed partial class TovrinRuntimeUi
         continueButton.Clicked += () => Game.ContinueCheckpoint();
     }
 
-    private UiButton CreateRoleButton(UiRect parent, HeroRoleId id, Vector2 position, string roleType)
+    private void CreateRoleButton(HeroRoleDefinition role)
     {
-        var role = HeroRoleCatalog.Get(id);
-        var card = CreateButton(role.DisplayName, parent, Color.Lerp(CardBase, role.AccentColor, 0.28f), out var label);
-        card.Rect.Place(TopCenter, position, new(220f, 278f));
+        var card = CreateButton(role.DisplayName, heroPanel, Color.Lerp(CardBase, role.AccentColor, 0.28f), out var label);
+        card.Rect.Place(TopCenter, new(270f * (int)role.Id - 270f, -122f), new(220f, 278f));
         AddFocusOutline(card, FocusOutlineColor, width: 5f);
 
         (label.FontSize, label.MinFontSize, label.MaxFontSize, label.HasBestFit) = (17, 14, 17, true);
@@ -103,11 +102,10 @@ public sealed partial class TovrinRuntimeUi
         card.Clicked += () =>
         {
             Game.SetRunSeed(runSeedInput.Text); // also when the field has not told of its end
-            Game.SelectHero(id);
+            Game.SelectHero(role.Id);
         };
-        heroCardButtons[(int)id] = card;
-        roleCardTexts[(int)id] = label;
-        return card;
+        heroCardButtons[(int)role.Id] = card;
+        roleCardTexts[(int)role.Id] = label;
     }
 
     private void BuildDifficultyChoice()

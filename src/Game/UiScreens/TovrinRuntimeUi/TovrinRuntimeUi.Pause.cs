@@ -62,7 +62,6 @@ public sealed partial class TovrinRuntimeUi
         {
             networkLeaveConfirmUntil = 0;
             networkPauseVisible = !networkPauseVisible;
-            PcGamepadSupport.SetUiCombatBlocked(networkPauseVisible || SettingsVisible);
         }
         else
         {

@@ -43,7 +43,6 @@ public sealed partial class TovrinRuntimeUi
         UpdateCombatEvent(player);
         RefreshChainTimer(player);
 
-        PcGamepadSupport.SetUiCombatBlocked(networkPauseVisible || SettingsVisible);
         pauseText.Text = IsMenuOpen ? "계속하기" : "메뉴";
         var chrome = IsCombatChromeShown;
         StatusPanel.Owner.ActiveSelf = chrome;
@@ -66,7 +65,7 @@ public sealed partial class TovrinRuntimeUi
     private void RefreshGuide(bool chrome)
     {
         guideText.Owner.ActiveSelf = chrome && (Game.IsSharedDecisionPending || Clock.UnscaledTime < combatGuideVisibleUntil);
-        var scale = MathF.Max(SafeRoot.ScaleFactor, 0.1f);
+        var scale = WorldUi.EncounterCanvasScale;
         var isCompact = scale < CompactGuideBelow;
         var guide = Game.IsSharedDecisionPending ? "방장의 선택을 기다리는 중 · 원정 동기화됨"
             : IsTouchLayout ? CombatHudText.MobileGuide
@@ -123,7 +122,7 @@ public sealed partial class TovrinRuntimeUi
             RefreshPlayerVitalReadout(player);
             RefreshPlayerAbilityReadout(player);
             if (hasChanged)
-                LayoutCombatStatus(partyBoonStrip.Owner.ActiveSelf);
+                LayoutCombatStatus();
         }
         else if (LivingVitalReadoutChanged(player))
         {
@@ -151,6 +150,6 @@ public sealed partial class TovrinRuntimeUi
         }
 
         if (bonusChanged || dashChanged || cooldownChanged || hasDodged)
-            LayoutCombatStatus(partyBoonStrip.Owner.ActiveSelf);
+            LayoutCombatStatus();
     }
 }

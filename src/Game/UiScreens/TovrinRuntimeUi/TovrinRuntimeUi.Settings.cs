@@ -45,7 +45,6 @@ public sealed partial class TovrinRuntimeUi
         }
 
         HoldGameForSettings();
-        PcGamepadSupport.SetUiCombatBlocked(networkPauseVisible || SettingsVisible);
         PcGamepadSupport.SuppressCombatForCurrentFrame();
         UpdateSetupPanels();
         ShowCornerButtons();

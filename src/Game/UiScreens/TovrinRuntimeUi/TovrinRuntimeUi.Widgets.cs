@@ -120,11 +120,6 @@ public sealed partial class TovrinRuntimeUi
         return toggle;
     }
 
-    public static void Stretch(UiRect rect, float inset) => rect.Stretch(inset);
-
-    public static void SetAnchored(UiRect rect, Vector2 anchor, Vector2 position, Vector2 size, Vector2 pivot)
-        => rect.Place(anchor, position, size, pivot);
-
     /// <summary>Recolours a button that shows a state, such as the chosen role.</summary>
     public static void SetButtonColor(UiButton button, Color color)
     {

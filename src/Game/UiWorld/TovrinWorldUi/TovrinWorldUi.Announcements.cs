@@ -164,10 +164,8 @@ public sealed partial class TovrinWorldUi
         if (game.WaveStartRemaining > 0f)
             return Announce(Notice.Other, waveCopy.Of((game.Wave, game.CurrentRoomKoreanName)), WaveColor);
         return game.PartyCommandRemaining > 0f && Announce(Notice.PartyCommand,
-            partyCommandCopy.Of((game.PartyCommandKind, IsReviveCommand, Readout.Tenths(game.PartyCommandRemaining))), new(0.42f, 0.9f, 1f));
+            partyCommandCopy.Of((game.PartyCommandKind, game.IsReviveCommand, Readout.Tenths(game.PartyCommandRemaining))), new(0.42f, 0.9f, 1f));
     }
-
-    private bool IsReviveCommand => game.PartyCommandLabel.StartsWith("REVIVE", StringComparison.Ordinal);
 
     /// <summary>Leaves the picture to the film of the boss. The announcement stays and tells its story.</summary>
     private void SuppressCombatHudForFinisher()
@@ -230,13 +228,6 @@ public sealed partial class TovrinWorldUi
     }
 
     private bool IsRewardNoticeBlocked(Rect candidate)
-    {
-        if (OverlapsEncounterPanel(candidate) || Overlaps(combatStatusHud, candidate) || Overlaps(announcement.Rect, candidate)
-            || Overlaps(bossPhaseBanner, candidate) || Overlaps(bossPrismSweepSafetyLostPanel, candidate))
-            return true;
-        foreach (var hud in edgeGuidanceHud)
-            if (Overlaps(hud, candidate))
-                return true;
-        return false;
-    }
+        => OverlapsEncounterPanel(candidate) || OverlapsUrgentEncounterGuidance(candidate) || Overlaps(combatStatusHud, candidate)
+            || OverlapsRegisteredHud(candidate);
 }

@@ -86,15 +86,7 @@ public sealed partial class TovrinWorldUi
         {
             place = new(Fit(wanted.X, room.X + size.X * 0.5f, room.Max.X - size.X * 0.5f),
                 Fit(wanted.Y, room.Y + size.Y * 0.5f, room.Max.Y - size.Y * 0.5f));
-            return IsFree(Rect.FromCenter(place, size));
+            return IsClear(Rect.FromCenter(place, size), companionObstacles);
         }
-    }
-
-    private bool IsFree(Rect candidate)
-    {
-        foreach (var obstacle in companionObstacles)
-            if (obstacle.Overlaps(candidate))
-                return false;
-        return true;
     }
 }

@@ -76,11 +76,5 @@ public sealed partial class TovrinWorldUi
     }
 
     private bool IsWayFree(Vector2 from, Vector2 to, float padding)
-    {
-        var box = Rect.FromMinMax(Vector2.Min(from, to), Vector2.Max(from, to)).Expand(padding);
-        foreach (var obstacle in leaderObstacles)
-            if (obstacle.Overlaps(box))
-                return false;
-        return true;
-    }
+        => IsClear(Rect.FromMinMax(Vector2.Min(from, to), Vector2.Max(from, to)).Expand(padding), leaderObstacles);
 }

@@ -144,14 +144,8 @@ public sealed partial class TovrinWorldUi
 
     private void PulseSweepPanel()
     {
-        var amplitude = AccessibilitySettings.MotionLevel switch
-        {
-            MotionFeedbackLevel.Off => 0f,
-            MotionFeedbackLevel.Reduced => 0.018f,
-            _ => 0.055f,
-        };
         var wave = Wave(12f);
-        bossPrismSweepSafetyLostPanel.Scale = new(1f + amplitude * wave);
+        bossPrismSweepSafetyLostPanel.Scale = new(1f + PulseAmplitude(full: 0.055f, reduced: 0.018f) * wave);
         bossPrismSweepSafetyLostCanvas.Opacity = 0.9f + 0.1f * wave;
         bossPrismSweepSafetyLostAccent.Color = Color.Lerp(new(1f, 0.24f, 0.08f), new(1f, 0.62f, 0.18f),
             Maths.PingPong((float)(Clock.UnscaledTime * 5 % 2), 1f));
@@ -197,11 +191,11 @@ public sealed partial class TovrinWorldUi
             TovrinUiFonts.Emphasis);
         var direction = ScreenDirection(seen);
         sign.Show();
-        sign.Label.Text = commandSignCopy.Of(new(ScreenDirectionKorean(direction), game.PartyCommandKind, IsReviveCommand,
+        sign.Label.Text = commandSignCopy.Of(new(ScreenDirectionKorean(direction), game.PartyCommandKind, game.IsReviveCommand,
             game.PartyCommandIssuerRole, Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition)), Readout.Tenths(game.PartyCommandRemaining)));
         sign.Label.FontSize = App.IsMobile ? 18 : ReadableSize(14f, 18, 28);
         sign.Fit(268f, MathF.Min(safeRoot.Width - 32f, 500f), 60f);
-        sign.Accent.Color = AccessibilitySettings.SemanticColor(IsReviveCommand
+        sign.Accent.Color = AccessibilitySettings.SemanticColor(game.IsReviveCommand
             ? SemanticColorPurpose.Rescue
             : AccessibilitySettings.PurposeForPartyCommand(game.PartyCommandKind));
         Pulse(sign, full: 0.04f, reduced: 0.012f, speed: 7f);

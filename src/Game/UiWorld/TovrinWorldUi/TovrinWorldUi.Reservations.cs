@@ -93,15 +93,10 @@ public sealed partial class TovrinWorldUi
 
     /// <param name="ignoredHud">A registered panel that asks for itself.</param>
     public bool OverlapsEdgeGuidance(Rect candidate, UiRect? ignoredHud = null)
-    {
-        foreach (var hud in edgeGuidanceHud)
-            if (hud != ignoredHud && Overlaps(hud, candidate))
-                return true;
-        return OverlapsAny(dangerIndicators, candidate) || OverlapsAny(bossRuneLaneIndicators, candidate)
-            || Overlaps(reviveDirectionHud, candidate)
+        => OverlapsRegisteredHud(candidate, ignoredHud) || Overlaps(reviveDirectionHud, candidate)
+            || OverlapsAny(dangerIndicators, candidate) || OverlapsAny(bossRuneLaneIndicators, candidate)
             || Overlaps(bossTargetIndicator?.Root, candidate) || Overlaps(bossRuneAdaptIndicator?.Root, candidate)
             || Overlaps(bossRecoveryResumeIndicator?.Root, candidate) || Overlaps(partyCommandIndicator?.Root, candidate);
-    }
 
     /// <summary>Pushes the notice down until it lies clear of everything above it.</summary>
     public void PlaceRecoveryNoticeBelowEncounter(UiRect notice)
@@ -129,6 +124,22 @@ public sealed partial class TovrinWorldUi
     }
 
     private bool Overlaps(UiRect? hud, Rect candidate) => TryHudRect(hud, out var rect) && rect.Overlaps(candidate);
+
+    private bool OverlapsRegisteredHud(Rect candidate, UiRect? ignoredHud = null)
+    {
+        foreach (var hud in edgeGuidanceHud)
+            if (hud != ignoredHud && Overlaps(hud, candidate))
+                return true;
+        return false;
+    }
+
+    private static bool IsClear(Rect candidate, List<Rect> obstacles)
+    {
+        foreach (var obstacle in obstacles)
+            if (obstacle.Overlaps(candidate))
+                return false;
+        return true;
+    }
 
     private bool OverlapsAny(List<DangerIndicator> indicators, Rect candidate)
     {

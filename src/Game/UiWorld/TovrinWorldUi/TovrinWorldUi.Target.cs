@@ -125,18 +125,13 @@ public sealed partial class TovrinWorldUi
 
     private bool IsCaptionClear(Rect rect, Rect available)
     {
-        if (rect.X < available.X || rect.Y < available.Y || rect.Max.X > available.Max.X || rect.Max.Y > available.Max.Y)
+        if (rect.X < available.X || rect.Y < available.Y || rect.Max.X > available.Max.X || rect.Max.Y > available.Max.Y
+            || !IsClear(rect, targetLabelObstacles))
             return false;
-        foreach (var obstacle in targetLabelObstacles)
-            if (obstacle.Overlaps(rect))
-                return false;
         foreach (var label in companionLabels)
             if (TryHudRect(label.Backdrop, out var other, 4f) && other.Overlaps(rect))
                 return false;
-        foreach (var hud in edgeGuidanceHud)
-            if (Overlaps(hud, rect))
-                return false;
-        return !Overlaps(reviveDirectionHud, rect);
+        return !OverlapsRegisteredHud(rect) && !Overlaps(reviveDirectionHud, rect);
     }
 
     /// <summary>The target's health bar together with the word above it.</summary>
@@ -220,14 +215,6 @@ public sealed partial class TovrinWorldUi
             into.Add(Fit(preferred, min, max));
             into.Add(min);
             into.Add(max);
-        }
-
-        static bool IsClear(Rect own, List<Rect> obstacles)
-        {
-            foreach (var obstacle in obstacles)
-                if (obstacle.Overlaps(own))
-                    return false;
-            return true;
         }
     }
 }

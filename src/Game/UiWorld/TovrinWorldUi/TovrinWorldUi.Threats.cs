@@ -91,13 +91,12 @@ public sealed partial class TovrinWorldUi
 
     /// <summary>Lets a sign breathe, as far as the player can bear motion.</summary>
     private void Pulse(DangerIndicator sign, float full, float reduced, float speed, float strength = 1f, float offset = 0f)
+        => sign.Root.Scale = new(1f + PulseAmplitude(full, reduced) * Wave(speed, offset) * strength);
+
+    private static float PulseAmplitude(float full, float reduced) => AccessibilitySettings.MotionLevel switch
     {
-        var amplitude = AccessibilitySettings.MotionLevel switch
-        {
-            MotionFeedbackLevel.Off => 0f,
-            MotionFeedbackLevel.Reduced => reduced,
-            _ => full,
-        };
-        sign.Root.Scale = new(1f + amplitude * Wave(speed, offset) * strength);
-    }
+        MotionFeedbackLevel.Off => 0f,
+        MotionFeedbackLevel.Reduced => reduced,
+        _ => full,
+    };
 }

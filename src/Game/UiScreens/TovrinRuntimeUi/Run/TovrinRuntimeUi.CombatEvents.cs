@@ -280,7 +280,7 @@ public sealed partial class TovrinRuntimeUi
     /// <summary>Keeps the text readable in a small window.</summary>
     private void FitPopup(EventPopup popup)
     {
-        var size = popup.Text.FontSize = (int)Math.Clamp(MathF.Ceiling(16f / MathF.Max(SafeRoot.ScaleFactor, 0.1f)), 19f, 36f);
+        var size = popup.Text.FontSize = (int)Math.Clamp(MathF.Ceiling(16f / WorldUi.EncounterCanvasScale), 19f, 36f);
         popup.Root.Width = MathF.Min(MathF.Max(26f * size, 700f), SafeRoot.Width - 40f);
         SizePopup(popup, MathF.Max(76f, 3f * size + 20f));
     }

@@ -129,7 +129,7 @@ public sealed partial class TovrinRuntimeUi
     private void FitReviveDirectionText()
     {
         reviveDirectionText.FontSize = App.IsMobile ? 18
-            : (int)Math.Clamp(MathF.Ceiling(14f / MathF.Max(SafeRoot.ScaleFactor, 0.1f)), 18f, 28f);
+            : (int)Math.Clamp(MathF.Ceiling(14f / WorldUi.EncounterCanvasScale), 18f, 28f);
         var width = MathF.Ceiling(reviveDirectionText.PreferredWidth) + 70f;
         width = width < NarrowestReviveMarker ? NarrowestReviveMarker : MathF.Min(width, MathF.Min(SafeRoot.Width - 20f, WidestReviveMarker));
         reviveDirectionText.Rect.Width = width - 58f;

@@ -74,7 +74,7 @@ public sealed partial class TovrinRuntimeUi
         }
 
         partyBoonStrip.Owner.ActiveSelf = hasBoons && combatChrome;
-        LayoutCombatStatus(partyBoonStrip.Owner.ActiveSelf);
+        LayoutCombatStatus();
     }
 
     /// <param name="boost">How much larger the status panel is drawn in a small window, 0 to 1.</param>

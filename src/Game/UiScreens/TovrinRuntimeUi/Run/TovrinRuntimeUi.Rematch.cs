@@ -30,6 +30,7 @@ public sealed partial class TovrinRuntimeUi
         RestartButton = CreateButton("Restart", ResultPanel, RestartColor, out resultRestartText);
         RestartButton.Rect.Place(BottomCenter, new(270f, 30f), new(480f, 62f));
         RestartButton.Clicked += HandleResultContinue;
+        resultActionRow = [resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton, RestartButton];
 
         UiButton Choice(string name, float x, Color color, Action action, out UiLabel label)
         {

@@ -7,7 +7,7 @@ public sealed partial class TovrinRuntimeUi
 {
     private static readonly Vector2 ResultPanelSize = new(1060f, 690f);
 
-    private readonly UiButton[] resultActionRow = new UiButton[4];
+    private UiButton[] resultActionRow = [];
     private UiGroup resultCanvas = null!;
     private UiLabel resultTitleText = null!;
     private UiLabel resultBodyText = null!;
@@ -115,8 +115,6 @@ public sealed partial class TovrinRuntimeUi
 
     private void UpdateResultPanel(PlayerHero player)
     {
-        if (IsResultDue)
-            RefreshResultPartyState();
         SetDecision(ResultPanel, IsResultDue, resultMemberButtons[selectedResultMember] is { Owner.ActiveSelf: true } card ? card : RestartButton);
         resultVictoryStage.SetOutcome(Game.IsRunComplete);
         resultVictoryStage.SetVisible(IsResultDue);
@@ -170,8 +168,6 @@ public sealed partial class TovrinRuntimeUi
 
     private void ConfigureResultNavigation()
     {
-        (resultActionRow[0], resultActionRow[1], resultActionRow[2], resultActionRow[3])
-            = (resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton, RestartButton);
         ConfigureChoiceRow(resultMemberButtons, null);
         ConfigureChoiceRow(resultActionRow, null);
         for (var i = 0; i < ResultCards; i++)

@@ -118,11 +118,9 @@ public sealed partial class TovrinRuntimeUi
         if (NetworkEnemyAgent.RoleSynergyChargeSummary is not "" and var charge)
             return charge;
         return Game.PartyCommandRemaining > 0f
-            ? commandCopy.Of((Game.PartyCommandKind, IsReviveCommand, Readout.Tenths(Game.PartyCommandRemaining)))
+            ? commandCopy.Of((Game.PartyCommandKind, Game.IsReviveCommand, Readout.Tenths(Game.PartyCommandRemaining)))
             : "";
     }
-
-    private bool IsReviveCommand => Game.PartyCommandLabel.StartsWith("REVIVE", StringComparison.Ordinal);
 
     private void RefreshChainTimer(PlayerHero player)
     {
@@ -184,9 +182,9 @@ public sealed partial class TovrinRuntimeUi
             || Readout.Tenths(player.SkillCooldownRemaining) != Readout.Tenths(abilityReadoutSkillRemaining);
 
     /// <summary>Sizes and places every line, so that the panel can be read in a small window too.</summary>
-    private void LayoutCombatStatus(bool showBoons)
+    private void LayoutCombatStatus()
     {
-        var boost = App.IsMobile ? 0f : Math.Clamp((0.85f - MathF.Max(SafeRoot.ScaleFactor, 0.1f)) / 0.35f, 0f, 1f);
+        var boost = App.IsMobile ? 0f : Math.Clamp((0.85f - WorldUi.EncounterCanvasScale) / 0.35f, 0f, 1f);
         var isLarge = boost > 0.35f;
         statusText.FontSize = Maths.RoundToInt(18f + 10f * boost);
         healthText.FontSize = Maths.RoundToInt(20f + 12f * boost);
@@ -217,7 +215,7 @@ public sealed partial class TovrinRuntimeUi
         top = LayoutAbilities(barBottom, columnBottom, lineWidth, isLarge && !isStacked ? leftWidth : 0f);
         top = barBottom + abilityRoom.Keep(top - barBottom, Clock.UnscaledTime);
         partyBoonStrip.AnchoredPosition = new(StatusLeft, -top);
-        if (showBoons)
+        if (partyBoonStrip.Owner.ActiveSelf)
             top += partyBoonStrip.Height + 6f;
         if (buildText.Owner.ActiveSelf)
             top = LayoutStatusLine(buildText, StatusLeft, top, lineWidth, 25f, 2f) + 4f;

@@ -25,14 +25,13 @@ public sealed partial class TovrinRuntimeUi
         mobileRoot.Stretch();
         BuildJoystick();
 
-        var bottomRight = new Vector2(1f, 0f);
-        attackButton = Button("Attack", "공격", bottomRight, new(-30f, 48f), new(190f, 62f), new(0.42f, 0.5f, 0.68f, 0.94f),
+        attackButton = Button("Attack", "공격", BottomRight, new(-30f, 48f), new(190f, 62f), new(0.42f, 0.5f, 0.68f, 0.94f),
             MobileInput.Attack, out attackText);
-        dashButton = Button("Dash", "", bottomRight, new(-30f, 120f), new(190f, 62f), new(0.15f, 0.55f, 0.82f, 0.94f), MobileInput.Dash,
+        dashButton = Button("Dash", "", BottomRight, new(-30f, 120f), new(190f, 62f), new(0.15f, 0.55f, 0.82f, 0.94f), MobileInput.Dash,
             out dashText);
-        skillButton = Button("Skill", "", bottomRight, new(-30f, 192f), new(190f, 62f), new(0.5f, 0.25f, 0.72f, 0.94f), MobileInput.Skill,
+        skillButton = Button("Skill", "", BottomRight, new(-30f, 192f), new(190f, 62f), new(0.5f, 0.25f, 0.72f, 0.94f), MobileInput.Skill,
             out skillText);
-        reviveButton = Button("Revive", "길게 눌러 소생", bottomRight, new(-30f, 264f), new(176f, 62f), new(0.18f, 0.65f, 0.56f, 0.96f), null,
+        reviveButton = Button("Revive", "길게 눌러 소생", BottomRight, new(-30f, 264f), new(176f, 62f), new(0.18f, 0.65f, 0.56f, 0.96f), null,
             out reviveText, size: 14);
         reviveButton.Add<HoldReviveButton>().Initialize(MobileInput);
         Button("Focus Command", "집중 공격", BottomLeft, new(225f, 52f), new(206f, 48f), new(0.72f, 0.18f, 0.3f, 0.94f),
