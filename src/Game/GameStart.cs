@@ -1,16 +1,14 @@
 namespace Pellwicks.Tovrin;
 
-/// <summary>What happens around the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
+/// <summary>What happens up to the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] BeforeFirstScene = [PrepareSky, GameLocalization.Initialize];
-
-    private static readonly Action[] AfterFirstScene = [TovrinBootstrap.CreateDemo];
+    private static readonly Action[] Steps = [PrepareSky, GameLocalization.Initialize, TovrinBootstrap.CreateDemo];
 
     public static void Begin(App app)
     {
         using var entered = app.Enter();
-        foreach (var step in (ReadOnlySpan<Action>)[.. BeforeFirstScene, .. AfterFirstScene])
+        foreach (var step in Steps)
         {
             try
             {

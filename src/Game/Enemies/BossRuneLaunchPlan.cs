@@ -3,8 +3,6 @@ namespace Pellwicks.Tovrin.Enemies;
 /// <summary>Where the runes of a volley aim. It is fixed with the warning, so that a player can leave the lane.</summary>
 public readonly record struct BossRuneLaunchPlan
 {
-    private const float PartyCenterHeight = 0.45f;
-
     /// <summary>How far out a rune aims that is meant for nobody.</summary>
     public const float PressureAimRange = 9f;
 
@@ -62,7 +60,7 @@ public readonly record struct BossRuneLaunchPlan
             throw new ArgumentException("Fan target has no horizontal range", nameof(targetRoot));
 
         var middle = NetworkDirection(warningDirection, Vectors.Forward, preserveLockedPitch: false);
-        var height = targetRoot.Y + PartyCenterHeight;
+        var height = targetRoot.Y + TovrinGame.ChestHeight;
         return new(3, Aim(-spreadDegrees), Aim(0f), Aim(spreadDegrees), Vector3.Zero);
 
         Vector3 Aim(float degrees) => (warningOrigin + middle.Turned(degrees) * range).WithY(height);
@@ -95,11 +93,11 @@ public readonly record struct BossRuneLaunchPlan
             {
                 var target = warning.GetTargetPoint(slot);
                 RequireFinite(target);
-                return target + Vectors.Up * PartyCenterHeight;
+                return target + Vectors.Up * TovrinGame.ChestHeight;
             }
 
             var direction = NetworkDirection(warning.GetDirection(slot), Vectors.Forward, preserveLockedPitch: false);
-            return (warningOrigin + direction * pressureRange).WithY(height + PartyCenterHeight);
+            return (warningOrigin + direction * pressureRange).WithY(height + TovrinGame.ChestHeight);
         }
     }
 

@@ -19,7 +19,7 @@ public readonly record struct EnemyAttackReach(float Length, float HalfWidth, fl
         NetworkEnemyAction.VaultSlam => phase > 1 ? new(4.1f, 0f, 20f) : new(3.65f, 0f, 18f),
         NetworkEnemyAction.ChampionCross => phase > 1 ? new(9.2f, 0.84f, 19f) : new(8.5f, 0.72f, 17f),
         NetworkEnemyAction.BossPulse => phase > 2 ? new(7f, 0f, 18f) : new(6.2f, 0f, 12f),
-        NetworkEnemyAction.BossFissure => phase > 2 ? new(9f, 0.36f, 18f) : new(9f, 0.45f, 14f),
+        NetworkEnemyAction.BossFissure => new(9f, phase > 2 ? 0.36f : 0.45f, EnemyAttackTiming.BossFissure(phase).BaseDamage),
         NetworkEnemyAction.BossSummon => new(3.4f, 0f, 0f),
         NetworkEnemyAction.BossRetaliation => new(6.4f, 0f, 20f),
         NetworkEnemyAction.BossPrismSweep => new(7.45f, 0.58f, phase switch { 1 => 14f, 2 => 17f, _ => 20f }),

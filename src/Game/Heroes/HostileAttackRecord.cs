@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Heroes;
 public enum HostileAttackShape : byte { Circle, Line, SweptSegment }
 
 /// <summary>One attack on the party: what it was, where it hit, and when.</summary>
-/// <param name="Sequence">Counts from 1 through a run. The empty record has 0.</param>
+/// <param name="Sequence">Counts from 1 and never starts again. The empty record has 0.</param>
 /// <param name="DirectionOrEnd">The direction of a line, or the end of a segment.</param>
 /// <param name="Radius">For a line, half its width.</param>
 /// <param name="ServerTime">Moment of the hit in network play, otherwise 0.</param>

@@ -20,9 +20,6 @@ public sealed record HeroRoleDefinition(
     float DashCooldown,
     float SkillCooldown)
 {
-    /// <summary>Path of the authored body. Without that asset the hero is built from simple shapes.</summary>
-    public string CharacterModelPath { get; } = "Characters/" + DisplayName;
-
     public string KoreanSkillName => Id switch
     {
         HeroRoleId.Ridu => "월광 난무",

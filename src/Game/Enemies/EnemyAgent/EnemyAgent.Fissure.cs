@@ -3,7 +3,6 @@ namespace Pellwicks.Tovrin.Enemies;
 // Volleys of a boss's runes, along lanes over the floor: a fan at one hero, and in the last phase four lanes at up to two.
 public sealed partial class EnemyAgent
 {
-    private const float FissureLength = 9f;
     private const float AimWithoutTarget = 6f;
     private const int MostFissureTargets = 2;
 
@@ -16,6 +15,8 @@ public sealed partial class EnemyAgent
     private BossRuneLaunchPlan fissureLaunchPlan;
     private Component? lastFissureTarget;
     private int fissureVolleySequence;
+
+    private float FissureLength => Reach(NetworkEnemyAction.BossFissure).Length;
 
     private void BeginFissure(in ResumedAction resumed)
     {

@@ -3,13 +3,12 @@ namespace Pellwicks.Tovrin.Enemies;
 // Vevi Vavedi's prism: a sweep of four lanes, and a cage of four turning walls.
 public sealed partial class EnemyAgent
 {
-    private const float SweepLength = 8.8f;
-    private const float SweepHalfWidth = 0.58f;
     private const float SweepInnerRadius = 1.35f;
     private const float CageHalfExtent = 3.7f;
     private const float CageWallLength = 6.6f; // shorter than the side, so that the corners stay open
     private const float CageRotationDegrees = 48f;
     private const float EscapeReserve = 0.35f;
+    internal const float FloorMargin = 0.9f; // kept from a breaking floor
 
     private const int PrismLines = 4;
 
@@ -95,7 +94,7 @@ public sealed partial class EnemyAgent
     {
         destination = preferred;
         var outward = (preferred - center).Flat();
-        var danger = floorRadius + 0.9f;
+        var danger = floorRadius + FloorMargin;
         if (direction.Flat().LengthSquared() < 0.0001f || outward.LengthSquared() < 0.0001f
             || !HostileAttackGeometry.InsideCircle(preferred, floorCenter, danger))
             return false;
@@ -118,11 +117,13 @@ public sealed partial class EnemyAgent
         if (direction.Flat().LengthSquared() < 0.0001f || candidate.Length() > TovrinGame.ArenaRadius)
             return false;
 
-        var lane = Vector3.Normalize(direction.Flat());
-        for (var i = 0; i < 4; i++, lane = lane.Turned(90f))
-            if (HostileAttackGeometry.SegmentIntersectsLine(current, candidate, center + lane * SweepInnerRadius, lane,
-                SweepLength - SweepInnerRadius, SweepHalfWidth, EscapeReserve))
+        var reach = EnemyAttackReach.Of(NetworkEnemyAction.BossPrismSweep, boss: true, phase: 1); // all phases reach alike
+        for (var i = 0; i < PrismLines; i++)
+        {
+            PrismSweepLane(center, direction, i, out var origin, out var lane);
+            if (HostileAttackGeometry.SegmentIntersectsLine(current, candidate, origin, lane, reach.Length, reach.HalfWidth, EscapeReserve))
                 return false;
+        }
         return true;
     }
 

@@ -46,8 +46,7 @@ public sealed partial class EnemyAgent
             && (hero.IsDowned || hero.IsBeingRevived || hero.IsReviving || hero.IsReviveProtected))
             return true;
         foreach (var companion in Game.Companions)
-            if (companion.Exists() && (companion.IsDowned || companion.ReviveProgress > 0.001f
-                || companion.IsRescuingCompanion || companion.IsRescuingPlayer))
+            if (companion.Exists() && (companion.IsDowned || companion.ReviveProgress > 0.001f || companion.IsRescuingCompanion))
                 return true;
         if (!IsHost)
             return false;

@@ -85,7 +85,7 @@ public sealed partial class EnemyAgent
         if (IsStanding(Game.Player))
             heroes.Add(Game.Player);
         foreach (var companion in Game.Companions)
-            if (IsStanding(companion) && companion.Role != null)
+            if (IsStanding(companion))
                 heroes.Add(companion);
         if (!IsHost)
             return;

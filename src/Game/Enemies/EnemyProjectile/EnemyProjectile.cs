@@ -5,7 +5,6 @@ public sealed partial class EnemyProjectile : Component
 {
     private const float HitRadius = 0.85f;
     private const float WarningDistance = 4.2f; // closer than this to a hero the rune stands out
-    private const float PartyCenterHeight = 0.45f;
 
     /// <summary>The runes of one game.</summary>
     private sealed class Shared
@@ -163,6 +162,6 @@ public sealed partial class EnemyProjectile : Component
         return nearest;
 
         void Consider(Component hero)
-            => nearest = MathF.Min(nearest, Vector3.Distance(point, hero.Position + Vectors.Up * PartyCenterHeight));
+            => nearest = MathF.Min(nearest, Vector3.Distance(point, hero.Position + Vectors.Up * TovrinGame.ChestHeight));
     }
 }

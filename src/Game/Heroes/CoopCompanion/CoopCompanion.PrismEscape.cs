@@ -3,8 +3,6 @@ namespace Pellwicks.Tovrin.Heroes;
 // Running from a boss's prism.
 public sealed partial class CoopCompanion
 {
-    private const float FloorMargin = 0.9f;
-
     /// <summary>A way out of a sweep whose safe place lies on a breaking floor. It holds as long as nothing about the two changes.</summary>
     private readonly record struct PrismEscape(
         EnemyAgent Boss, int Warning, int FloorSequence, Vector3 Center, Vector3 Direction, Vector3 Destination);
@@ -38,7 +36,7 @@ public sealed partial class CoopCompanion
         if (prismEscape is { } kept && kept.Boss == boss && kept.Warning == boss.CurrentWarningPresentationRevision
             && IsSame(kept.Center, center) && IsSame(kept.Direction, direction)
             && (!hasFloor || kept.FloorSequence == floorSequence
-                && !HostileAttackGeometry.InsideCircle(kept.Destination, floorCenter, floorRadius + FloorMargin))
+                && !HostileAttackGeometry.InsideCircle(kept.Destination, floorCenter, floorRadius + EnemyAgent.FloorMargin))
             && EnemyAgent.PrismSweepEscapePathClear(center, direction, Position, kept.Destination))
             return;
 

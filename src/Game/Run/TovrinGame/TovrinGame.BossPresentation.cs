@@ -201,7 +201,6 @@ public sealed partial class TovrinGame
     private void EndBossPresentations()
     {
         bossArrivalPending = false;
-        bossArrivalTarget = default;
         BossArrivalRemaining = SpecialistPurificationRemaining = SpecialistPhaseRemaining = 0f;
     }
 

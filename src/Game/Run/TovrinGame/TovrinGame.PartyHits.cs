@@ -6,7 +6,8 @@ public enum HostileProjectileResolution : byte { None, Hit, Dodged }
 // Whom an attack on the party hits.
 public sealed partial class TovrinGame
 {
-    private const float ChestHeight = 0.45f; // above the root, where runes hit
+    /// <summary>Height above a hero's root at which runes aim and hit.</summary>
+    public const float ChestHeight = 0.45f;
 
     private readonly HostileAttackHistory hostileAttackHistory = new();
     private int hostileAttacks; // never starts again, so that each attack has a number of its own
