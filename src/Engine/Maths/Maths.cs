@@ -55,16 +55,10 @@ public static class Maths
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float dt,
         float maxSpeed = float.PositiveInfinity)
     {
-        var result = SmoothDamp(new Vector3(current, 0, 0), new Vector3(target, 0, 0), ref velocity, smoothTime, dt, maxSpeed);
+        var along = new Vector3(velocity, 0, 0);
+        var result = SmoothDamp(new Vector3(current, 0, 0), new Vector3(target, 0, 0), ref along, smoothTime, dt, maxSpeed);
+        velocity = along.X;
         return result.X;
-    }
-
-    private static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref float velocity, float smoothTime, float dt, float maxSpeed)
-    {
-        var v = new Vector3(velocity, 0, 0);
-        var result = SmoothDamp(current, target, ref v, smoothTime, dt, maxSpeed);
-        velocity = v.X;
-        return result;
     }
 
     /// <inheritdoc cref="SmoothDamp(float,float,ref float,float,float,float)"/>

@@ -19,7 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private WindowMode mode;
-    private (int, int) size;
+    private (int Width, int Height) size;
 
     internal GameWindow(App app, string title)
     {
@@ -36,7 +36,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
 
         size = (app.Options.Width, app.Options.Height);
-        window = SDL_CreateWindow(title, size.Item1, size.Item2,
+        window = SDL_CreateWindow(title, size.Width, size.Height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
@@ -139,13 +139,13 @@ public sealed unsafe class GameWindow : IDisposable
         {
             SDL_SetWindowFullscreen(window, false);
             var density = SDL_GetWindowPixelDensity(window);
-            SDL_SetWindowSize(window, (int)(size.Item1 / density), (int)(size.Item2 / density));
+            SDL_SetWindowSize(window, (int)(size.Width / density), (int)(size.Height / density));
         }
         else
         {
             SDL_DisplayMode exclusive;
             var hasMode = mode == WindowMode.Exclusive && SDL_GetClosestFullscreenDisplayMode(
-                SDL_GetDisplayForWindow(window), size.Item1, size.Item2, 0f, true, &exclusive);
+                SDL_GetDisplayForWindow(window), size.Width, size.Height, 0f, true, &exclusive);
             SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
             SDL_SetWindowFullscreen(window, true);
         }
@@ -154,7 +154,7 @@ public sealed unsafe class GameWindow : IDisposable
             return; // the display takes its time, and the game can be built meanwhile; the first frames hear of the new size
         SDL_SyncWindow(window); // settings show the new size in the same frame
         if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
-            app.Log.Warning($"The display does not change to {size.Item1} x {size.Item2}; the game stays in its window.");
+            app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");
         ReadSize();
     }
 }

@@ -14,28 +14,31 @@ public sealed class LogFile : IDisposable
     public LogFile(App app, string name = "game.log")
     {
         this.app = app;
-        app.Log.Written += Write;
-        if (app.Files.IsInMemory)
-            return;
-
-        var path = app.Files.PathOf(name);
-        try
-        {
-            Directory.CreateDirectory(app.Files.Folder);
-            if (File.Exists(path))
-                File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
-            file = new(path) { AutoFlush = true };
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            app.Log.Warning($"There will be no log file: {fault.Message}");
-        }
+        if (!app.Files.IsInMemory)
+            file = Open(app.Files.PathOf(name));
+        app.Log.Written += Write; // brings what was written before, which belongs into the file too
     }
 
     public void Dispose()
     {
         app.Log.Written -= Write;
         file?.Dispose();
+    }
+
+    private StreamWriter? Open(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(app.Files.Folder);
+            if (File.Exists(path))
+                File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
+            return new(path) { AutoFlush = true };
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            app.Log.Warning($"There will be no log file: {fault.Message}");
+            return null;
+        }
     }
 
     private void Write(LogLevel level, string message, string trace)

@@ -10,6 +10,7 @@ internal sealed class ComponentType
 
     private static readonly ConcurrentDictionary<Type, ComponentType> Known = [];
     private static readonly ConcurrentDictionary<Type, int> Indices = [];
+    private static int last;
 
     public readonly int Order;
     public readonly bool Steps;
@@ -30,8 +31,6 @@ internal sealed class ComponentType
     public static ComponentType Of(Type type) => Known.GetOrAdd(type, static t => new(t));
 
     public static int IndexOf(Type type) => Indices.GetOrAdd(type, static _ => Interlocked.Increment(ref last) - 1);
-
-    private static int last;
 
     private static bool Overrides(Type type, string method, params Type[] parameters)
         => type.GetMethod(method, Instance, parameters)!.DeclaringType != typeof(Component);

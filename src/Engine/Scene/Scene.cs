@@ -47,7 +47,7 @@ public sealed class Scene
     /// <summary>Creates an object with one component and returns the component.</summary>
     public T Create<T>(string name, SceneObject? parent = null) where T : Component, new() => Create(name, parent).Add<T>();
 
-    /// <summary>The first running component of a type, in the order of creation.</summary>
+    /// <summary>The first component of a type on an active object, in the order of creation. It may be switched off itself.</summary>
     public T? First<T>(bool includeInactive = false) where T : Component
     {
         foreach (var component in Family<T>())
@@ -56,7 +56,7 @@ public sealed class Scene
         return null;
     }
 
-    /// <summary>Adds every component of a type, in the order of creation.</summary>
+    /// <summary>Adds every component of a type on an active object, in the order of creation.</summary>
     public void FindAll<T>(List<T> into, bool includeInactive = false) where T : Component
     {
         foreach (var component in Family<T>())
@@ -153,7 +153,7 @@ public sealed class Scene
     }
 
     /// <summary>Runs one call of a component. A fault is logged, and the others go on.</summary>
-    internal void Guard(Component component, Action<Component> call)
+    internal void Guard<T>(T component, Action<T> call) where T : Component
     {
         try
         {

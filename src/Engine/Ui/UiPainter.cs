@@ -81,12 +81,14 @@ internal sealed class UiPainter : IDisposable
         if (pictures.Of(texture, canvas, frame) is not { } picture)
             return;
         var tint = color with { A = 1f };
-        if (tint != Color.White)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(new SKColor(Byte(color.R), Byte(color.G), Byte(color.B)), SKBlendMode.Modulate);
+        using var filter = tint == Color.White ? null
+            : SKColorFilter.CreateBlendMode(new SKColor(Byte(color.R), Byte(color.G), Byte(color.B)), SKBlendMode.Modulate);
+        paint.ColorFilter = filter;
         paint.ColorF = new(1f, 1f, 1f, color.A);
         Enter(toScreen);
         canvas.DrawImage(picture, new SKRect(0f, 0f, picture.Width * share, picture.Height),
-            new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y), new SKSamplingOptions(SKFilterMode.Linear, texture is RenderTexture ? SKMipmapMode.None : SKMipmapMode.Linear), paint);
+            new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y),
+            new SKSamplingOptions(SKFilterMode.Linear, texture is RenderTexture ? SKMipmapMode.None : SKMipmapMode.Linear), paint);
         paint.ColorFilter = null;
 
         static byte Byte(float channel) => (byte)MathF.Round(Maths.Clamp01(channel) * 255f);

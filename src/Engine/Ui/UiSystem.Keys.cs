@@ -17,9 +17,9 @@ public sealed partial class UiSystem
             var isSubmitted = navigation.Submit.WasPressed; // by a pad: the field has the keys for itself
             if (isMoving)
                 edited.Turn(direction!.Value);
-            app.Scene.Guard(edited, static c => ((UiTextField)c).Edit());
+            app.Scene.Guard(edited, static c => c.Edit());
             if (isSubmitted)
-                app.Scene.Guard(edited, static c => ((UiTextField)c).StopEditing());
+                app.Scene.Guard(edited, static c => c.StopEditing());
             return;
         }
 
@@ -28,7 +28,7 @@ public sealed partial class UiSystem
         if (navigation.Submit.WasPressed && !IgnoresPresses)
         {
             selected.Flash();
-            app.Scene.Guard(selected, static c => ((UiSelectable)c).Submitted());
+            app.Scene.Guard(selected, static c => c.Submitted());
         }
         else if (isMoving)
         {

@@ -16,7 +16,7 @@ public sealed partial class UiSystem(App app) : IDisposable
             if (field == value)
                 return;
             if (Edited is { } edited && edited != value)
-                app.Scene.Guard(edited, static c => ((UiTextField)c).StopEditing());
+                app.Scene.Guard(edited, static c => c.StopEditing());
             field = value;
         }
     }

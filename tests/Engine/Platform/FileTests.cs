@@ -31,6 +31,23 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void TheLogFileHoldsWhatWasWrittenBeforeItWasOpened()
+    {
+        for (var start = 1; start <= 2; start++)
+        {
+            using var app = new App(new() { DataFolder = folder });
+            app.Log.Info($"early {start}");
+            using var log = new LogFile(app);
+            app.Log.Info($"late {start}");
+        }
+
+        Assert.Equal(["early 1", "late 1"], Lines("game.previous.log"));
+        Assert.Equal(["early 2", "late 2"], Lines("game.log"));
+
+        IEnumerable<string> Lines(string name) => File.ReadLines(Path.Combine(folder, name)).Select(l => l.Split(" ", StringSplitOptions.RemoveEmptyEntries)).Select(w => $"{w[^2]} {w[^1]}");
+    }
+
+    [Fact]
     public void PreferencesKeepTheirTypesAndSurviveDamage()
     {
         var log = new Log();
