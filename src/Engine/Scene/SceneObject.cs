@@ -116,14 +116,30 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>Whether this is the other object or stands somewhere below it.</summary>
+    public bool IsWithin(SceneObject? other)
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at == other)
+                return true;
+        return false;
+    }
+
+    /// <summary>Moves the object and everything below it to a layer.</summary>
+    public void SetLayer(int layer)
+    {
+        Layer = layer;
+        foreach (var child in children)
+            child.SetLayer(layer);
+    }
+
     /// <summary>Puts the object below another, or at the top. The local placement stays unless the world one is asked to.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPlacement = false)
     {
         if (parent == Parent || IsDestroyed)
             return;
-        for (var at = parent; at != null; at = at.Parent)
-            if (at == this)
-                throw new InvalidOperationException($"\"{Name}\" cannot be put below itself.");
+        if (parent != null && parent.IsWithin(this))
+            throw new InvalidOperationException($"\"{Name}\" cannot be put below itself.");
 
         var (position, rotation, scale) = (Position, Rotation, Scale);
         (Parent?.children ?? Scene.RootList).RemoveFromEnd(this);

@@ -91,7 +91,7 @@ public sealed partial class UiSystem
     }
 
     /// <summary>What another panel covers, a pad must not reach either.</summary>
-    private bool IsReachable(UiSelectable control) => IsWithin(ObjectAt(control.Rect.ScreenRect.Center), control.Owner);
+    private bool IsReachable(UiSelectable control) => ObjectAt(control.Rect.ScreenRect.Center)?.IsWithin(control.Owner) == true;
 
     private static UiDirection? DirectionOf(Vector2 move)
     {

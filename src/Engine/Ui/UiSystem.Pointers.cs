@@ -126,10 +126,10 @@ public sealed partial class UiSystem
         if (before == target)
             return;
         for (var at = before; at != null; at = at.Parent)
-            if (!IsWithin(target, at))
+            if (target?.IsWithin(at) != true)
                 Tell<IPointerExit>(at, pointer, static (l, p) => l.PointerExit(p));
         for (var at = target; at != null; at = at.Parent)
-            if (!IsWithin(before, at))
+            if (before?.IsWithin(at) != true)
                 Tell<IPointerEnter>(at, pointer, static (l, p) => l.PointerEnter(p));
     }
 
@@ -195,13 +195,5 @@ public sealed partial class UiSystem
                 app.Log.Fault(fault, component);
             }
         }
-    }
-
-    private static bool IsWithin(SceneObject? target, SceneObject ancestor)
-    {
-        for (var at = target; at != null; at = at.Parent)
-            if (at == ancestor)
-                return true;
-        return false;
     }
 }

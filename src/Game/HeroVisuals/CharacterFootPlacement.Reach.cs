@@ -52,7 +52,7 @@ public sealed partial class CharacterFootPlacement
         var count = Scene.Physics.Raycast(foot + Vectors.Up * ProbeHeight, -Vectors.Up, ProbeLength, hits);
         var (height, slope) = (float.NegativeInfinity, Vectors.Up);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
-            if (hit.Point.Y > height && !visual.IsOwn(hit.Collider.Owner))
+            if (hit.Point.Y > height && !hit.Collider.Owner.IsWithin(visual.Owner))
                 (height, slope) = (hit.Point.Y, hit.Normal);
         return float.IsNegativeInfinity(height) ? (visual.GroundVfxPosition.Y, Vectors.Up) : (height, slope);
     }

@@ -28,13 +28,9 @@ public sealed partial class CharacterVisual
         var count = RoleId switch { HeroRoleId.Ridu => 8, HeroRoleId.Zidu => 4, _ => 6 };
         var radius = ByRole(0.62f, 0.69f, 0.62f);
         var size = new Vector3(ByRole(0.16f, 0.22f, 0.12f), 0.012f, ByRole(0.045f, 0.075f, 0.055f));
-        for (var i = 0; i < count; i++)
-        {
-            var turn = 360f * i / count;
-            var (sin, cos) = MathF.SinCos(turn * Maths.DegreesToRadians);
-            AddMark(readabilityFootprint, $"{name} Ground Rune {i + 1}", new(radius * cos, 0.012f, radius * sin), new(0f, -turn, 0f), size,
+        foreach (var place in RingPlace.All(count))
+            AddMark(readabilityFootprint, $"{name} Ground Rune {place.Index + 1}", place.At(radius, 0.012f), place.XOutward, size,
                 VisibilityColor.Lighten(0.18f), ByRole(0.58f, 0.58f, 0.75f));
-        }
 
         if (Get<PlayerHero>() == null)
             return;
@@ -63,12 +59,9 @@ public sealed partial class CharacterVisual
         masteryAura = Scene.Create("Mastery Aura", body);
         masteryAura.LocalPosition = new(0f, 0.18f, 0f);
         var color = PellwickCosmeticCatalog.Accent(role!, CosmeticId).Lighten(0.22f);
-        for (var i = 0; i < 6; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / 6f);
-            AddMark(masteryAura, "Mastery Crystal Shard", new(0.64f * cos, i % 2 == 0 ? 0.08f : -0.01f, 0.64f * sin),
-                new(18f, -60f * i, 45f), new(0.035f, 0.13f, 0.03f), color, 0.42f);
-        }
+        foreach (var place in RingPlace.All(6))
+            AddMark(masteryAura, "Mastery Crystal Shard", place.At(0.64f, place.IsEven ? 0.08f : -0.01f),
+                new(18f, -place.Degrees, 45f), new(0.035f, 0.13f, 0.03f), color, 0.42f);
     }
 
     private void TurnGroundRunes(float dt)

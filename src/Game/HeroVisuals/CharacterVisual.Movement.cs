@@ -134,7 +134,7 @@ public sealed partial class CharacterVisual
         var count = Scene.Physics.Raycast(position + Vectors.Up * 0.8f, -Vectors.Up, 3.4f, groundHits);
         var height = float.NegativeInfinity;
         foreach (ref readonly var hit in groundHits.AsSpan(0, count))
-            if (hit.Point.Y > height && hit.Point.Y <= position.Y + 0.45f && !IsOwn(hit.Collider.Owner))
+            if (hit.Point.Y > height && hit.Point.Y <= position.Y + 0.45f && !hit.Collider.Owner.IsWithin(Owner))
                 height = hit.Point.Y;
         if (float.IsNegativeInfinity(height))
             return;
@@ -147,14 +147,6 @@ public sealed partial class CharacterVisual
         var soles = position.Y + soleHeight;
         var wanted = Math.Clamp(sampledGroundPoint.Y - soles, -1.5f, 0.45f);
         groundingOffset = Maths.SmoothDamp(groundingOffset, wanted, ref groundingVelocity, 0.075f, dt, 8f);
-    }
-
-    internal bool IsOwn(SceneObject candidate)
-    {
-        for (var at = candidate; at != null; at = at.Parent)
-            if (at == Owner)
-                return true;
-        return false;
     }
 
     private void UpdateFootsteps(float dt)

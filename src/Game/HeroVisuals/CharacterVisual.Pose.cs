@@ -163,8 +163,6 @@ public sealed partial class CharacterVisual
 
     private void AnimateFigure(HeroFigure figure, float dt, float hit)
     {
-        var dashDuration = DashDuration(RoleId);
-        var skillDuration = RoleSkillTiming.Windup(RoleId) + RoleSkillTiming.Recovery(RoleId);
         figure.Animate(new()
         {
             Delta = dt,
@@ -175,8 +173,8 @@ public sealed partial class CharacterVisual
             Attack = attackRemaining > 0f ? AttackProgress : -1f,
             Contact = AttackContact,
             AttackVariant = attackVariant,
-            Dash = dashRemaining > 0f ? Progress(dashRemaining, dashDuration) : -1f,
-            Skill = skillRemaining > 0f ? Progress(skillRemaining, skillDuration) : -1f,
+            Dash = dashRemaining > 0f ? Progress(dashRemaining, DashDuration(RoleId)) : -1f,
+            Skill = skillRemaining > 0f ? Progress(skillRemaining, SkillWindow(RoleId)) : -1f,
             IsGuarding = GuardRemaining > 0f,
             IsReviving = reviveChanneling,
             Hit = localHitDirection * hit,

@@ -67,7 +67,7 @@ public sealed partial class CharacterVisual : Component
         BuildVisibilityMarker();
         SetGroundIndicatorsVisible(GroundIndicatorsVisible);
         BuildMasteryAura();
-        StageParts.SetLayer(body!, HeroLayer);
+        body!.SetLayer(HeroLayer);
         ApplyPose(0f); // whoever measures or shows the hero in this very frame finds it standing
         Trigger(CharacterAnimationContract.Spawn);
     }

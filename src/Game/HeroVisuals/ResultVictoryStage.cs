@@ -196,7 +196,6 @@ public sealed class ResultVictoryStage : Component
         var place = Places[(int)role.Id];
         var pivot = Scene.Create($"{role.DisplayName} Result Victory Pivot", stageRoot);
         pivot.LocalPosition = place;
-        pivot.Layer = VictoryLayer;
         var visual = Scene.Create<CharacterVisual>($"{role.DisplayName} Result Victory Model", pivot);
         visual.IsStaged = true;
         var size = new Vector3(0.9f, 0.055f, 0.9f);
@@ -220,22 +219,19 @@ public sealed class ResultVictoryStage : Component
     {
         slot.Role = role;
         slot.Visual.Configure(role, cosmetic);
-        StageParts.SetLayer(slot.Visual.Owner, VictoryLayer);
+        slot.Visual.Owner.SetLayer(VictoryLayer);
         StageParts.Stand(slot.Visual, Floor);
     }
 
     private void BuildCrown()
     {
         crown = Scene.Create("MVP Ascendant Crown", stageRoot);
-        crown.Layer = VictoryLayer;
         crown.ActiveSelf = false;
         Paint(StageParts.AddShape(crown, "MVP Crown Halo", Primitive.Cylinder, Vector3.Zero, new(0.42f, 0.035f, 0.42f)));
-        for (var i = 0; i < 5; i++)
+        foreach (var place in RingPlace.All(5))
         {
-            var turn = i * MathF.Tau / 5f;
-            var ray = StageParts.AddShape(crown, "MVP Crown Ray", Primitive.Cube,
-                new(0.38f * MathF.Cos(turn), 0.16f, 0.38f * MathF.Sin(turn)), new(0.08f, 0.34f, 0.08f));
-            ray.Owner.LocalRotation = Rotations.Euler(0f, -turn * Maths.RadiansToDegrees, -14f); // a little outward
+            var ray = StageParts.AddShape(crown, "MVP Crown Ray", Primitive.Cube, place.At(0.38f, 0.16f), new(0.08f, 0.34f, 0.08f));
+            ray.Owner.LocalRotation = Rotations.Euler(0f, -place.Degrees, -14f); // a little outward
             Paint(ray);
         }
 

@@ -19,7 +19,6 @@ internal sealed class StageAir : EffectRenderer
     {
         var air = stage.Scene.Create<StageAir>("Stage Air", stage);
         air.Owner.LocalPosition = place;
-        air.Owner.Layer = stage.Layer;
         air.radius = radius;
         return air;
     }

@@ -9,7 +9,6 @@ internal static class StageParts
     {
         var part = parent.Scene.CreatePrimitive(shape, name, parent);
         part.SetLocal(place, Quaternion.Identity, size);
-        part.Layer = parent.Layer;
         return part.Get<MeshRenderer>()!;
     }
 
@@ -58,12 +57,5 @@ internal static class StageParts
     {
         var soles = hero.Owner.Parent!.InverseTransformPoint(hero.PresentationGroundPosition).Y;
         hero.Owner.LocalPosition += Vectors.Up * (height - soles);
-    }
-
-    public static void SetLayer(SceneObject root, int layer)
-    {
-        root.Layer = layer;
-        foreach (var child in root.Children)
-            SetLayer(child, layer);
     }
 }

@@ -49,7 +49,7 @@ public sealed class BossFloorFractures : Component
         {
             var i = place.Index;
             var ragged = place with { Angle = place.Angle + (i % 3 - 1) * 7f * Maths.DegreesToRadians };
-            var renderer = Owner.AddShape(Primitive.Cube, $"Boss Phase Fracture {i + 1}", Vector3.Zero, Vector3.One, ragged.ZOutward, isBeveled: false);
+            var renderer = Owner.AddShape(Primitive.Cube, $"Boss Phase Fracture {i + 1}", Vector3.Zero, Vector3.One, ragged.ZOutward);
             renderer.CastsShadow = false;
             cracks[i] = new(renderer, ragged.Outward, 0.7f + 0.34f * (i % 3), 3.8f + 0.48f * (i % 4), i % 2 == 0 ? 0.085f : 0.06f, 0.22f * i / count);
         }

@@ -92,19 +92,13 @@ public static class EnvironmentGeometryMeshes
             var (low, high) = (ColumnProfile[band], ColumnProfile[band + 1]);
             for (var i = 0; i < Sides; i++)
             {
-                Vector3 from = Along(i), to = Along(i + 1);
+                Vector3 from = Along(i, Sides), to = Along(i + 1, Sides);
                 faces.Quad(from * low.Radius + Vectors.Up * low.Height, to * low.Radius + Vectors.Up * low.Height,
                     to * high.Radius + Vectors.Up * high.Height, from * high.Radius + Vectors.Up * high.Height, from + to);
             }
         }
 
         return faces.ToMesh("Tovrin Profiled Stone Column");
-
-        static Vector3 Along(int side)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
-            return new(cos, 0f, sin);
-        }
     }
 
     private static Mesh BuildCrag()
@@ -113,7 +107,7 @@ public static class EnvironmentGeometryMeshes
         var faces = new FacetMesh();
         for (var i = 0; i < Sides; i++)
         {
-            Vector3 from = Along(i), to = Along((i + 1) % Sides);
+            Vector3 from = Ragged(i), to = Ragged((i + 1) % Sides);
             Vector3 top = At(from, 0.5f, 0f), top2 = At(to, 0.5f, 0f), waist = At(from, 0.42f, -0.32f), waist2 = At(to, 0.42f, -0.32f);
             Vector3 foot = At(from, 0.08f, -1f), foot2 = At(to, 0.08f, -1f);
             faces.Triangle(Vector3.Zero, top2, top, Vectors.Up);
@@ -126,11 +120,7 @@ public static class EnvironmentGeometryMeshes
 
         static Vector3 At(Vector3 along, float radius, float height) => along * radius + Vectors.Up * height;
 
-        static Vector3 Along(int side)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
-            return new Vector3(cos, 0f, sin) * (1f + 0.13f * MathF.Sin(4.7f * side)); // ragged, and the same at every start
-        }
+        static Vector3 Ragged(int side) => Along(side, Sides) * (1f + 0.13f * MathF.Sin(4.7f * side)); // the same at every start
     }
 
     private static Mesh BuildCrystal()
@@ -139,7 +129,7 @@ public static class EnvironmentGeometryMeshes
         var faces = new FacetMesh();
         for (var i = 0; i < Sides; i++)
         {
-            Vector3 from = Along(i), to = Along(i + 1);
+            Vector3 from = Along(i, Sides), to = Along(i + 1, Sides);
             faces.Triangle(new(0f, -0.5f, 0f), Low(from), Low(to), from + to - Vectors.Up);
             faces.Quad(Low(from), Low(to), High(to), High(from), from + to);
             faces.Triangle(new(0.06f, 0.5f, 0f), High(from), High(to), from + to + Vectors.Up);
@@ -150,12 +140,6 @@ public static class EnvironmentGeometryMeshes
         static Vector3 Low(Vector3 along) => along * 0.4f + new Vector3(0f, -0.26f + along.X * 0.1f, 0f);
 
         static Vector3 High(Vector3 along) => along * 0.5f + new Vector3(0f, 0.2f + along.Z * 0.14f, 0f); // a slanting shoulder
-
-        static Vector3 Along(int side)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
-            return new(cos, 0f, sin);
-        }
     }
 
     private static Mesh BuildPaving()
@@ -175,5 +159,12 @@ public static class EnvironmentGeometryMeshes
         }
 
         return faces.ToMesh("Tovrin Temple Concentric Paving");
+    }
+
+    /// <summary>The way from the axis to one of several corners around it.</summary>
+    private static Vector3 Along(int side, int sides)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+        return new(cos, 0f, sin);
     }
 }

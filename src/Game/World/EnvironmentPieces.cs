@@ -7,9 +7,11 @@ internal static class EnvironmentPieces
 
     private static readonly string[] Crystals = ["Crystal", "Shard", "Prism", "Spike"]; // last words of their names
 
-    /// <summary>Adds a simple shape. Cubes called crystals are cut like some.</summary>
-    public static MeshRenderer AddShape(this SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Vector3 euler,
-        bool isBeveled)
+    private static readonly string[] Beveled =
+        ["Pillar", "Lintel", "Crown", "Rim Segment", "Relief", "Pier", "Step", "Dais", "Plinth", "Obelisk", "Throne", "Altar"];
+
+    /// <summary>Adds a simple shape. Cubes called crystals are cut like some, and masonry has edges that catch the light.</summary>
+    public static MeshRenderer AddShape(this SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Vector3 euler)
     {
         var piece = parent.Scene.CreatePrimitive(shape, name, parent);
         piece.SetLocal(position, Rotations.Euler(euler), scale);
@@ -17,7 +19,7 @@ internal static class EnvironmentPieces
         renderer.CastsShadow = scale.Y > FlattestShadow;
         if (shape == Primitive.Cube && Array.Exists(Crystals, word => name.EndsWith(word, StringComparison.Ordinal)))
             renderer.Mesh = EnvironmentGeometryMeshes.Crystal;
-        else if (shape == Primitive.Cube && isBeveled)
+        else if (shape == Primitive.Cube && Array.Exists(Beveled, word => name.Contains(word, StringComparison.Ordinal)))
             renderer.Mesh = EnvironmentGeometryMeshes.BeveledBox;
         return renderer;
     }

@@ -3,9 +3,6 @@ namespace Pellwicks.Tovrin.World;
 // What makes each room a place of its own. It wears the room's colour.
 public sealed partial class ExpeditionRoomEnvironment
 {
-    private static readonly string[] BeveledNames =
-        ["Pillar", "Lintel", "Crown", "Relief", "Pier", "Step", "Dais", "Plinth", "Obelisk", "Throne", "Altar"];
-
     private void Dress(SceneObject root, ExpeditionRoomDefinition room)
     {
         switch (room.Type)
@@ -34,8 +31,7 @@ public sealed partial class ExpeditionRoomEnvironment
     private static MeshRenderer Create(SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Color color,
         Vector3 euler = default, float glow = 0f)
     {
-        var piece = parent.AddShape(shape, name, position, scale, euler,
-            isBeveled: Array.Exists(BeveledNames, word => name.Contains(word, StringComparison.Ordinal)));
+        var piece = parent.AddShape(shape, name, position, scale, euler);
         if (glow > 0f)
             RuntimeMaterials.ApplyGlow(piece, color, glow);
         else

@@ -196,11 +196,11 @@ public sealed partial class FollowCamera
         }
 
         var rate = level == MotionFeedbackLevel.Reduced ? 3.2f : 5.2f;
-        var next = Vectors.Lerp(CompositionOffset, wanted.Offset, ShareOfWay(rate, dt));
+        var next = Vectors.Lerp(CompositionOffset, wanted.Offset, Maths.ShareOfWay(rate, dt));
         CompositionOffset = reviveReturnRemaining > 0f
             ? Vectors.MoveTowards(CompositionOffset, next, MathF.Min(4.8f * dt, 0.14f))
             : next;
-        AdaptiveFieldOfView = Maths.Lerp(AdaptiveFieldOfView, wanted.FieldOfView, ShareOfWay(4.5f, dt));
+        AdaptiveFieldOfView = Maths.Lerp(AdaptiveFieldOfView, wanted.FieldOfView, Maths.ShareOfWay(4.5f, dt));
     }
 
     /// <summary>Where to look, relative to the hero, and how wide.</summary>

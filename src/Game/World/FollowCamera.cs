@@ -97,7 +97,7 @@ public sealed partial class FollowCamera : Component
         {
             dt = MathF.Max(dt, 0.001f);
             var velocity = Vectors.ClampLength((hero - previousTargetPosition).Flat() / dt, 9f);
-            smoothedTargetVelocity = Vectors.Lerp(smoothedTargetVelocity, velocity, ShareOfWay(6.5f, dt));
+            smoothedTargetVelocity = Vectors.Lerp(smoothedTargetVelocity, velocity, Maths.ShareOfWay(6.5f, dt));
         }
 
         previousTargetPosition = hero;
@@ -127,8 +127,8 @@ public sealed partial class FollowCamera : Component
         }
 
         var (moveRate, turnRate) = AccessibilitySettings.MotionLevel == MotionFeedbackLevel.Reduced ? (3.8f, 4.2f) : (5.8f, 7.2f);
-        basePosition = Vectors.Lerp(basePosition, wantedPosition, ShareOfWay(moveRate, dt));
-        baseRotation = Rotations.Slerp(baseRotation, Rotations.Look(lookPoint - basePosition), ShareOfWay(turnRate, dt));
+        basePosition = Vectors.Lerp(basePosition, wantedPosition, Maths.ShareOfWay(moveRate, dt));
+        baseRotation = Rotations.Slerp(baseRotation, Rotations.Look(lookPoint - basePosition), Maths.ShareOfWay(turnRate, dt));
     }
 
     /// <summary>Lets the fight begin from wherever a cinematic has left the camera.</summary>
@@ -144,7 +144,4 @@ public sealed partial class FollowCamera : Component
         if (attachedCamera.Exists())
             attachedCamera.FieldOfView = degrees;
     }
-
-    /// <summary>How much of the way to its goal something goes in a step, the same at every frame rate.</summary>
-    private static float ShareOfWay(float rate, float dt) => Maths.Clamp01(1f - MathF.Exp(-rate * dt));
 }

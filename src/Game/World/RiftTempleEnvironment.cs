@@ -8,7 +8,7 @@ public static partial class RiftTempleEnvironment
 {
     private const float MutedGlow = 0.28f; // of desktop, where lamps and bloom add theirs
     private const float MutedLamps = 0.32f;
-    private const int SceneryLayers = ~(3 << 30); // heroes and their stages have lights of their own
+    private const int SceneryLayers = ~(1 << CharacterVisual.HeroLayer | 1 << HeroPreviewStage.PreviewLayer); // heroes and their stages have lights of their own
 
     private static readonly Color Stone = new(0.11f, 0.14f, 0.27f);
     private static readonly Color DeepStone = new(0.045f, 0.055f, 0.13f);
@@ -19,9 +19,6 @@ public static partial class RiftTempleEnvironment
     {
         SurfaceClass = (float)SurfaceClass.Stone, SurfaceVariation = 0.09f, SurfaceScale = 0.72f, WearStrength = 0.075f,
     };
-
-    private static readonly string[] BeveledNames =
-        ["Pillar", "Lintel", "Crown", "Rim Segment", "Relief", "Pier", "Step", "Dais", "Plinth", "Obelisk", "Throne"];
 
     private static bool IsMobile => App.Current.IsMobile;
 
@@ -67,8 +64,7 @@ public static partial class RiftTempleEnvironment
     private static MeshRenderer Create(SceneObject parent, Primitive shape, string name, Vector3 position, Vector3 scale, Color color,
         Vector3 euler = default, float glow = 0f)
     {
-        var piece = parent.AddShape(shape, name, position, scale, euler,
-            isBeveled: Array.Exists(BeveledNames, word => name.Contains(word, StringComparison.Ordinal)));
+        var piece = parent.AddShape(shape, name, position, scale, euler);
         if (glow > 0f)
             RuntimeMaterials.ApplyGlow(piece, DecorativeTint(color), IsMobile ? glow : glow * MutedGlow);
         else if (IsMobile || name.Contains("Contact Shadow", StringComparison.Ordinal))

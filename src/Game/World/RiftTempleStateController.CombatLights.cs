@@ -4,8 +4,8 @@ namespace Pellwicks.Tovrin.World;
 // from the camera. They dim when many effects shine.
 public sealed partial class RiftTempleStateController
 {
-    private const int EnemyLayer = 1 << 29;
-    private const int HeroLayer = 1 << 30;
+    private const int EnemyLayer = 1 << EnemyVisual.BodyLayer;
+    private const int HeroLayer = 1 << CharacterVisual.HeroLayer;
     private const float RimReach = 14f;
 
     private Light partyKey = null!, targetRim = null!;
@@ -70,14 +70,14 @@ public sealed partial class RiftTempleStateController
         var isMobile = App.IsMobile;
         var (back, height) = isMobile ? (2.1f, 3.8f) : (3.6f, 3.1f);
         var forward = FlatDirection(camera.Exists() ? camera.Forward : Vectors.Forward);
-        partyKey.Position = Vectors.Lerp(partyKey.Position, party - forward * back + Vectors.Up * height, 1f - MathF.Exp(-5f * dt));
+        partyKey.Position = Vectors.Lerp(partyKey.Position, party - forward * back + Vectors.Up * height, Maths.ShareOfWay(5f, dt));
         partyKey.Owner.LookAt(party + Vectors.Up * 0.85f);
         partyKey.Color = Color.Lerp(Color.White, palette.Primary, isMobile ? 0.16f : 0.22f);
 
         var crowd = isMobile
             ? Maths.InverseLerp(10f, 24f, CombatVfxBudget.ActiveCount) * 0.28f
             : Maths.InverseLerp(18f, 52f, CombatVfxBudget.ActiveCount) * 0.32f;
-        exposure = Maths.Lerp(exposure, 1f - crowd, 1f - MathF.Exp(-8f * dt));
+        exposure = Maths.Lerp(exposure, 1f - crowd, Maths.ShareOfWay(8f, dt));
         partyKey.Intensity = exposure * (isMobile ? 0.78f : 1.48f) * (0.92f + 0.16f * Maths.Clamp01(palette.Intensity / 1.62f));
     }
 
@@ -93,7 +93,7 @@ public sealed partial class RiftTempleStateController
         targetRim.Enabled = true;
         var aim = target.Get<EnemyVisual>()?.CenterVfxPosition ?? target.Position + Vectors.Up;
         var away = FlatDirection(camera.Exists() ? aim - camera.Position : Vectors.Forward);
-        targetRim.Position = Vectors.Lerp(targetRim.Position, aim + away * 2.1f + Vectors.Up * 1.65f, 1f - MathF.Exp(-7f * dt));
+        targetRim.Position = Vectors.Lerp(targetRim.Position, aim + away * 2.1f + Vectors.Up * 1.65f, Maths.ShareOfWay(7f, dt));
         targetRim.Owner.LookAt(aim);
         targetRim.Color = Color.Lerp(palette.Secondary, Color.White, 0.12f);
         targetRim.Intensity = (target.IsBoss ? 3.1f : 2.2f) * (0.82f + 0.18f * exposure);

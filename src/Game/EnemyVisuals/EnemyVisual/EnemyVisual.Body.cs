@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 public sealed partial class EnemyVisual
 {
     /// <summary>The layer of all enemy bodies, which the light behind the hero's target shines on alone.</summary>
-    private const int BodyLayer = 29;
+    public const int BodyLayer = 29;
 
     private const float ContactShadowLift = 0.018f;
 
@@ -55,8 +55,8 @@ public sealed partial class EnemyVisual
         RefineGeometry();
         if (!IsBoss)
             CreateContactShadow();
-        SetLayer(model, BodyLayer);
-        model!.LocalScale *= IdentityModelScale();
+        model!.SetLayer(BodyLayer);
+        model.LocalScale *= IdentityModelScale();
         (modelPosition, modelScale, modelRotation) = (model.LocalPosition, model.LocalScale, model.LocalRotation);
         soleHeight = prototype ? LowestPoint() : -modelPosition.Y;
         if (animator.Exists())
@@ -170,14 +170,5 @@ public sealed partial class EnemyVisual
         if (root.Exists())
             root.GetInChildren(found, includeInactive: true);
         return found;
-    }
-
-    private static void SetLayer(SceneObject? root, int layer)
-    {
-        if (!root.Exists())
-            return;
-        root.Layer = layer;
-        foreach (var child in root.Children)
-            SetLayer(child, layer);
     }
 }

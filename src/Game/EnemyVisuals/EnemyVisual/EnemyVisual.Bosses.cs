@@ -35,7 +35,7 @@ public sealed partial class EnemyVisual
             phaseTwoVisual = CreatePhaseVisual(2, modelProfile.Exists() ? modelProfile.PhaseTwoAttachment : null);
         if (bossPhase == 3 && !phaseThreeVisual.Exists())
             phaseThreeVisual = CreatePhaseVisual(3, modelProfile.Exists() ? modelProfile.PhaseThreeAttachment : null);
-        SetLayer(model, BodyLayer);
+        model.SetLayer(BodyLayer);
         ApplyBossCoreGlow();
         ApplyBossAuraColor();
         Scene.First<RiftTempleStateController>()?.SetBossPhase(bossPhase, immediate: !dramatic, agent!.Archetype);

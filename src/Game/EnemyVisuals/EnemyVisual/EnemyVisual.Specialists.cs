@@ -155,6 +155,6 @@ public sealed partial class EnemyVisual
             RuntimeMaterials.ApplyCharacterGlow(shard.Get<MeshRenderer>(), color, 2.05f);
         }
 
-        SetLayer(specialistPhaseAura, BodyLayer);
+        specialistPhaseAura.SetLayer(BodyLayer);
     }
 }

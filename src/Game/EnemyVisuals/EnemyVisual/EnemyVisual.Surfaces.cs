@@ -37,8 +37,8 @@ public sealed partial class EnemyVisual
     {
         foreach (var renderer in RenderersBelow(model))
         {
-            var isCore = IsPartOf(renderer, bossCore);
-            var isShell = IsPartOf(renderer, bossWeakPointShell);
+            var isCore = renderer.Owner.IsWithin(bossCore);
+            var isShell = renderer.Owner.IsWithin(bossWeakPointShell);
             var isPeripheral = modelProfile.Exists() && modelProfile.IsNearLensPeripheral(renderer);
             for (var slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
@@ -52,14 +52,6 @@ public sealed partial class EnemyVisual
 
                 surfaces.Add(new(renderer, slot, isCore, isShell, isPeripheral));
             }
-        }
-
-        static bool IsPartOf(Renderer renderer, SceneObject? root)
-        {
-            for (var at = renderer.Owner; at != null; at = at.Parent)
-                if (at == root)
-                    return true;
-            return false;
         }
     }
 

@@ -56,13 +56,9 @@ internal sealed class NoxFigure : HeroFigure
         Left.Tip.LocalPosition = new(0f, -0.08f, 0.06f);
 
         orbit = Joint("Shard Orbit", Trunk, new(0f, 0.75f, 0f));
-        for (var i = 0; i < Shards; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Shards);
-            var shard = Add(orbit, "Rune Shard", Primitive.Cube, new(cos * 0.78f, 0.75f + 0.1f * i, sin * 0.78f), new(0.09f, 0.09f, 0.09f),
-                role.AccentColor, new(45f, 0f, 35f));
-            Glow(shard, 1.1f);
-        }
+        foreach (var place in RingPlace.All(Shards))
+            Glow(Add(orbit, "Rune Shard", Primitive.Cube, place.At(0.78f, 0.75f + 0.1f * place.Index), new(0.09f, 0.09f, 0.09f),
+                role.AccentColor, new(45f, 0f, 35f)), 1.1f);
     }
 
     protected override void Pose(in FigureMoment now, ref TrunkPose trunk)

@@ -113,7 +113,7 @@ public sealed partial class HeroPreviewStage
         {
             hero.Visual.Configure(hero.Role, cosmetic);
             hero.Visual.SetGroundIndicatorsVisible(false); // their ring is wider than the pedestal
-            StageParts.SetLayer(hero.Pivot, PreviewLayer);
+            hero.Pivot.SetLayer(PreviewLayer);
         }
 
         RefreshLineupSelection();
@@ -194,7 +194,7 @@ public sealed partial class HeroPreviewStage
 
     private void UpdateLineupSelectionPose(float dt)
     {
-        var way = 1f - MathF.Exp(-18f * MathF.Max(dt, 0f));
+        var way = Maths.ShareOfWay(18f, dt);
         foreach (var hero in lineup!.Heroes)
         {
             hero.Selection += way * ((hero == lineup.Selected ? 1f : 0f) - hero.Selection);

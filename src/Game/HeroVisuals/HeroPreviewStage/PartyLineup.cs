@@ -5,10 +5,8 @@ public sealed partial class HeroPreviewStage
     private void CreatePartyLineup(UiImage target)
     {
         var stage = Scene.Create("Pellwick Party Lineup Stage", stageRoot);
-        stage.Layer = PreviewLayer;
         stage.LocalPosition = new(-32f, 0f, 0f); // no other camera sees it there
         var root = Scene.Create("Pellwick Party Lineup", stage);
-        root.Layer = PreviewLayer;
         var (ridu, zidu, nox) = (HeroRoleCatalog.All[0], HeroRoleCatalog.All[1], HeroRoleCatalog.All[2]);
         lineup = new()
         {

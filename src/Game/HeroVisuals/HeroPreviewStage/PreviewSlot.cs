@@ -11,7 +11,6 @@ public sealed partial class HeroPreviewStage
     {
         var name = $"{role.DisplayName} {(isShowcase ? "Showcase" : "Preview")}";
         var root = Scene.Create($"{name} Stage", stageRoot);
-        root.Layer = PreviewLayer;
         root.LocalPosition = new(8f * slots.Count, 0f, 0f); // out of each other's sight
         var pivot = Scene.Create($"{name} Pivot", root);
         var pedestal = StageParts.AddPedestal(root, $"{role.DisplayName} Preview Pedestal", Vectors.Up * PedestalHeight,
@@ -50,7 +49,7 @@ public sealed partial class HeroPreviewStage
     {
         slot.Role = role.Id;
         slot.Visual.Configure(role, cosmeticOverride);
-        StageParts.SetLayer(slot.Pivot, PreviewLayer);
+        slot.Pivot.SetLayer(PreviewLayer);
         StageParts.Stand(slot.Visual, PedestalHeight + slot.Pedestal.Owner.LocalScale.Y);
 
         var accent = PellwickCosmeticCatalog.Accent(role, slot.Visual.CosmeticId);

@@ -18,7 +18,6 @@ internal sealed class ShowcaseLaunchEffect
     public ShowcaseLaunchEffect(SceneObject pivot)
     {
         root = pivot.Scene.Create("Showcase Launch Rift", pivot);
-        root.Layer = HeroPreviewStage.PreviewLayer;
         root.LocalScale = new(Breadth, Height, Breadth);
         root.ActiveSelf = false;
         parts =

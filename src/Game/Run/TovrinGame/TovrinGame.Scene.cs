@@ -3,7 +3,6 @@ namespace Pellwicks.Tovrin.Run;
 // Building the scene of the game.
 public sealed partial class TovrinGame
 {
-    private const int StageLayer = 31; // heroes on the stages of the interface
     private const float FirstPictureSeconds = 0.2f; // in which the processor has enough to do
 
     /// <summary>Builds everything around the director and opens the choice of the hero.</summary>
@@ -56,7 +55,7 @@ public sealed partial class TovrinGame
         camera.Add<AudioListener>();
         camera.Owner.SetPlacement(new(0f, 10f, -11f), Rotations.Euler(38f, 0f, 0f));
         camera.FieldOfView = 55f;
-        camera.Layers = ~(1 << StageLayer);
+        camera.Layers = ~(1 << HeroPreviewStage.PreviewLayer);
         camera.BackgroundColor = App.IsMobile ? new(0.035f, 0.04f, 0.12f) : Scene.Look.FogColor;
         camera.Background = !App.IsMobile && Scene.Look.Sky != null ? CameraBackground.Sky : CameraBackground.Color;
         cameraRig = camera.Add<FollowCamera>();

@@ -50,13 +50,7 @@ public sealed partial class TovrinRuntimeUi
 
     private static bool IsShown([NotNullWhen(true)] UiRect? panel) => panel.Exists() && panel.Owner.IsActive;
 
-    private static bool IsInside(Component part, UiRect panel)
-    {
-        for (var at = part.Owner; at != null; at = at.Parent)
-            if (at == panel.Owner)
-                return true;
-        return false;
-    }
+    private static bool IsInside(Component part, UiRect panel) => part.Owner.IsWithin(panel.Owner);
 
     /// <summary>Keeps a sensible control selected: always for a gamepad, and in a decision for everyone.</summary>
     private void MaintainGamepadFocus()
