@@ -24,6 +24,10 @@ public static class Vectors
     /// <summary>The vector without its height.</summary>
     public static Vector3 Flat(this Vector3 v) => new(v.X, 0f, v.Z);
 
+    /// <summary>The direction over the ground, with a length of 1. Where there is hardly any, the other one.</summary>
+    public static Vector3 FlatDirection(this Vector3 v, Vector3 otherwise)
+        => v.Flat().LengthSquared() >= 0.01f ? v.Flat().Normalized() : otherwise;
+
     /// <summary>Turned about the up axis, forward toward the right.</summary>
     public static Vector3 Turned(this Vector3 v, float degrees)
     {

@@ -114,7 +114,7 @@ public sealed partial class CombatVfx
     /// <summary>An attack that met nothing.</summary>
     public static void Whiff(Vector3 origin, Vector3 direction, Color color, float reach, float width)
     {
-        var flat = FlatOr(direction, Vectors.Forward);
+        var flat = direction.FlatDirection(Vectors.Forward);
         var end = origin + flat * MathF.Max(reach, 0.65f);
         var pale = Color.Lerp(color, new(0.22f, 0.24f, 0.3f), 0.62f);
         WeaponTrail(origin, end, pale, width, 0.11f);
@@ -124,7 +124,7 @@ public sealed partial class CombatVfx
     public static void Footstep(Vector3 position, Vector3 direction, Color color, float size)
         => Create(Primitive.Sphere, "Footstep Dust", position + Vectors.Up * 0.025f, Color.Lerp(color, Dust, 0.58f), CombatVfxPriority.Decorative)?
             .Configure(new(0.5f * size, 0.025f, 0.72f * size), new(1.35f * size, 0.012f, 1.55f * size),
-                0.14f * CombatVfxQuality.Active.LifetimeScale, FlatOr(direction, Vectors.Forward) * -0.28f);
+                0.14f * CombatVfxQuality.Active.LifetimeScale, direction.FlatDirection(Vectors.Forward) * -0.28f);
 
     private static CombatVfxPriority? OrDefault(bool critical) => critical ? CombatVfxPriority.Critical : null;
 }

@@ -25,7 +25,7 @@ public sealed partial class CombatVfx
     public static void BossFissure(Vector3 origin, Vector3 direction, float length, float width, Color color,
         bool compactDecoration = false, float presentationAge = 0f)
     {
-        var flat = FlatOr(direction, Vectors.Forward);
+        var flat = direction.FlatDirection(Vectors.Forward);
         GroundFissureVfx.Play(origin, flat, length, width, color, presentationAge);
         if (compactDecoration)
         {

@@ -62,7 +62,7 @@ public sealed partial class CombatVfx
 
         var isRidu = role == HeroRoleId.Ridu;
         var quality = CombatVfxQuality.Active;
-        var flat = FlatOr(direction, Vectors.Forward);
+        var flat = direction.FlatDirection(Vectors.Forward);
         var across = Vector3.Cross(Vectors.Up, flat);
         var from = ground + Vectors.Up * 0.055f;
         var size = quality.ImpactScale * scale;

@@ -83,7 +83,4 @@ public sealed partial class CombatVfx : Component
         Owner.ActiveSelf = false;
         State.Value.Pool.Push(this);
     }
-
-    private static Vector3 FlatOr(Vector3 direction, Vector3 otherwise)
-        => direction.Flat().LengthSquared() > 0.01f ? direction.Flat().Normalized() : otherwise;
 }

@@ -36,7 +36,7 @@ public static class RoleSkillVfx
 
         var hero = new Anchors(visual, actor, PresentationScale(actor));
         var scale = hero.Scale;
-        var forward = FlatOr(direction, hero.Forward);
+        var forward = direction.FlatDirection(hero.Forward);
         var side = Vector3.Cross(Vectors.Up, forward).Normalized();
         float ring;
         switch (role)
@@ -204,7 +204,7 @@ public static class RoleSkillVfx
             return;
         var hero = new Anchors(visual, actor, PresentationScale(actor));
         var scale = hero.Scale;
-        var away = FlatOr(awayDirection, hero.Forward);
+        var away = awayDirection.FlatDirection(hero.Forward);
         var point = hero.Weapon(false) - away * 0.12f;
         Vector3 across = hero.Right * (0.34f * scale), upward = Vectors.Up * (0.36f * scale);
         CombatVfx.RoleEffect(CombatVfxSlot.ZiduAegis, point, Rotations.Look(-away), 0.68f * scale, color.Lighten(0.3f), 0.24f, presentationAge);
@@ -242,7 +242,7 @@ public static class RoleSkillVfx
         var age = MathF.Max(presentationAge, 0f);
         if (age >= LatestHit)
             return false;
-        var way = FlatOr(direction, Vectors.Forward);
+        var way = direction.FlatDirection(Vectors.Forward);
         var ground = ArenaFloor.Below(position);
         var isMobile = App.Current.IsMobile;
         switch (result, role)
@@ -276,12 +276,6 @@ public static class RoleSkillVfx
             CombatVfx.Impact(position, color.Lighten(whiteness), impact, 0.18f, age, critical: true);
             CombatVfx.Ring(ground, color, ring, ringSeconds, age, critical: true);
         }
-    }
-
-    private static Vector3 FlatOr(Vector3 direction, Vector3 otherwise)
-    {
-        var flat = direction.Flat();
-        return flat.LengthSquared() >= 0.01f ? flat.Normalized() : otherwise;
     }
 
     /// <summary>Lying on the ground, turned as the hero is.</summary>

@@ -91,8 +91,7 @@ public sealed class BossFinisherPresentation : Component
         if (FighterOf(role) is not { } visual)
             return;
         var color = HeroRoleCatalog.Get(role).AccentColor;
-        var way = (center - visual.Position).Flat();
-        way = way.LengthSquared() > 0.01f ? way.Normalized() : visual.Forward;
+        var way = (center - visual.Position).FlatDirection(visual.Forward);
         switch (role)
         {
             case HeroRoleId.Ridu:

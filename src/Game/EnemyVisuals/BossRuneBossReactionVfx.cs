@@ -30,8 +30,7 @@ public sealed class BossRuneBossReactionVfx : BossRuneSignVfx<BossRuneBossReacti
         if (!visual.Exists() || age >= BossRunePresentationTiming.MaximumLateAge || Take("Pooled Boss Rune Result Reaction") is not { } sign)
             return false;
         (sign.source, sign.reaction) = (visual, reaction);
-        var way = (resolutionPoint - visual.CoreVfxPosition).Flat();
-        sign.resultDirection = way.LengthSquared() < 0.01f ? visual.Forward : way.Normalized();
+        sign.resultDirection = (resolutionPoint - visual.CoreVfxPosition).FlatDirection(visual.Forward);
         sign.Paint(roleColor);
         State.Value.Last = age;
         sign.Begin(reaction == BossRuneBossReaction.ShieldCrack ? 1.2f : 1.05f, age);

@@ -28,8 +28,7 @@ public sealed class GroundFissureVfx : Component
         if (!Pool.Value.TryTake(out var fissure))
             fissure = App.Current.Scene.Create<GroundFissureVfx>("Ground Fissure Impact");
 
-        var way = direction.Flat();
-        fissure.Owner.SetPlacement(origin + Vectors.Up * Lift, Rotations.Look(way.LengthSquared() > 0.01f ? way : Vectors.Forward));
+        fissure.Owner.SetPlacement(origin + Vectors.Up * Lift, Rotations.Look(direction.FlatDirection(Vectors.Forward)));
         fissure.color = Color.Lerp(warningColor, Ember, 0.32f);
         (fissure.elapsed, fissure.duration, fissure.maximumWidth) = (age, seconds, width * 1.18f);
         fissure.BuildRibbon(MathF.Max(length, 0.5f), MathF.Max(width, 0.08f));

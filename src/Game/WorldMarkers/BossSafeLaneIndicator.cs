@@ -75,8 +75,7 @@ public sealed class BossSafeLaneIndicator : Component
 
     private void Lay(Vector3 origin, Vector3 direction, float length, int phase)
     {
-        var way = direction.Flat();
-        Owner.SetPlacement(ArenaFloor.Below(origin, Lift), Rotations.Look(way.LengthSquared() > 0.01f ? way : Vectors.Forward));
+        Owner.SetPlacement(ArenaFloor.Below(origin, Lift), Rotations.Look(direction.FlatDirection(Vectors.Forward)));
         var (color, glow) = phase > 2 ? (new Color(0.18f, 1f, 0.78f), 1.65f) : (new(0.28f, 1f, 0.58f), 1.35f);
         emission = color * glow;
         for (var i = 0; i < chevrons.Length; i++)

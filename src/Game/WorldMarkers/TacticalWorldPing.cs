@@ -59,8 +59,7 @@ public sealed class TacticalWorldPing : Component
         beacon.SetLocal(Vectors.Up * BeaconHeight, Quaternion.Identity, new(BeaconWidth, BeaconHeight, BeaconWidth));
         RuntimeMaterials.ApplyTint(beacon.Get<MeshRenderer>(), color);
 
-        var way = direction.Flat();
-        way = way.LengthSquared() < 0.01f ? Vectors.Forward : way.Normalized();
+        var way = direction.FlatDirection(Vectors.Forward);
         var side = Vector3.Cross(Vectors.Up, way);
         Vector3 shaft = way * 1.05f, head = way * 1.72f;
         AddBar("Command Direction", shaft, way, new(0.12f, 0.045f, 1.45f), color.Lighten(0.22f), 1.35f);

@@ -79,7 +79,7 @@ public sealed partial class EnemyVisual
     /// <summary>The world point where an attack or a rune leaves the body.</summary>
     public Vector3 GetAttackReleasePosition(Vector3 direction)
     {
-        direction = direction.Flat().LengthSquared() < 0.01f ? Forward : direction.Flat().Normalized();
+        direction = direction.FlatDirection(Forward);
         var isCaster = agent is { Archetype: EnemyArchetype.RuneCaster };
         var origin = primaryAttackOrigin;
         if (agent is { Archetype: EnemyArchetype.Chaser } && origin.Exists() && secondaryAttackOrigin.Exists()

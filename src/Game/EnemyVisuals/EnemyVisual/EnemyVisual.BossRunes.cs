@@ -70,8 +70,7 @@ public sealed partial class EnemyVisual
         bossRuneSurfaceReaction = reaction;
         bossRuneSurfaceDuration = duration;
         bossRuneSurfaceRemaining = duration - age;
-        var way = (resolutionPoint - CoreVfxPosition).Flat();
-        bossRuneSurfaceDirection = way.LengthSquared() < 0.01f ? Forward : way.Normalized();
+        bossRuneSurfaceDirection = (resolutionPoint - CoreVfxPosition).FlatDirection(Forward);
         LastBossRuneSurfacePresentationAge = age;
         BossRuneSurfaceReactionMask |= 1 << (int)reaction;
         if (isShell)

@@ -25,7 +25,7 @@ public sealed partial class EnemyVisual
             || !modelProfile.TryGetContactPose(animator, out var primary, out var secondary))
             return false;
 
-        direction = direction.Flat().LengthSquared() > 0.01f ? direction.Flat().Normalized() : Forward;
+        direction = direction.FlatDirection(Forward);
         primary = animator!.Owner.TransformPoint(primary);
         secondary = animator.Owner.TransformPoint(secondary);
         if (Vector3.Dot(secondary - primary, direction) > 0f)
@@ -43,7 +43,7 @@ public sealed partial class EnemyVisual
         if (presentationPaused || HasFallen || attackPresentationCancelled)
             return;
         AuthoredAttackContactEvents++;
-        var direction = Forward.Flat().LengthSquared() > 0.01f ? Forward.Flat().Normalized() : Vectors.Forward;
+        var direction = Forward.FlatDirection(Vectors.Forward);
         var contact = IsBoss ? CenterVfxPosition + direction * 0.75f : GetAttackReleasePosition(direction);
         var second = secondaryAttackOrigin.Exists() ? secondaryAttackOrigin.Position : contact;
         if (bakedContactCached && agent!.Archetype == EnemyArchetype.Chaser)

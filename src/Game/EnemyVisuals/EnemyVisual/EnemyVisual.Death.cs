@@ -43,7 +43,7 @@ public sealed partial class EnemyVisual
         deathStart = new(model.LocalPosition, model.LocalRotation, model.LocalScale);
         if (contactShadow.Exists())
             deathShadowScale = contactShadow.LocalScale;
-        deathWorldDirection = FlatOrBack(worldDirection);
+        deathWorldDirection = worldDirection.FlatDirection(-Forward);
         localDeathDirection = Owner.InverseTransformDirection(deathWorldDirection).Flat();
         movementAmount = hitRemaining = hitFlashRemaining = 0f;
         authoredHitReaction = hitReactionStaggered = visibilityHighlighted = false;

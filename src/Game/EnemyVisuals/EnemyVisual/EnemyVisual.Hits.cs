@@ -18,7 +18,7 @@ public sealed partial class EnemyVisual
         if (deathStarted)
             return;
         StopRuneCharge();
-        var direction = FlatOrBack(worldDirection);
+        var direction = worldDirection.FlatDirection(-Forward);
         strength = Maths.Clamp01(strength);
         var seconds = staggered ? StaggerSeconds : 0.14f + 0.1f * strength;
         hitFlashRemaining = hitFlashDuration = seconds;
@@ -67,8 +67,4 @@ public sealed partial class EnemyVisual
         ResetTrigger(Hit);
         ResetTrigger(Stagger);
     }
-
-    /// <summary>A direction over the ground, or away from the body's front.</summary>
-    private Vector3 FlatOrBack(Vector3 direction)
-        => direction.Flat().LengthSquared() < 0.01f ? -Forward : direction.Flat().Normalized();
 }

@@ -73,7 +73,7 @@ public sealed partial class EnemyVisual
     {
         if (agent is not { IsDying: false })
             return false;
-        direction = direction.Flat().LengthSquared() > 0.01f ? direction.Flat().Normalized() : Forward;
+        direction = direction.FlatDirection(Forward);
         var from = GetAttackReleasePosition(direction);
         var second = secondaryAttackOrigin.Exists() ? secondaryAttackOrigin.Position : from;
         switch (action, agent.Archetype)

@@ -76,7 +76,7 @@ public sealed partial class EnemyVisual
         var look = new BodyLook
         {
             Identity = IdentityColor(),
-            Phase = agent?.BossPhaseColor ?? BossPhasePresentation.Primary(bossPhase),
+            Phase = PhaseColor,
             IdentityTint = IsBoss ? 0f : IsSpecialist ? 0.28f : isElite ? 0.25f : agent is { Archetype: EnemyArchetype.RuneCaster } ? 0.2f : 0.16f,
             IdentityGlow = IsBoss ? 0f : IsSpecialist ? 0.08f : isElite ? 0.1f : 0.035f,
             PhaseGlow = !IsBoss ? 0f : bossPhase switch { 1 => 0.025f, 2 => 0.065f, _ => 0.12f },
@@ -92,7 +92,7 @@ public sealed partial class EnemyVisual
             ref var values = ref surface.Values;
             values.Color = ColorOf(surface, look, wave);
             Shine(surface, look, wave, ref values);
-            if (IsWardenBoss && !(surface.IsBossCore && !surface.IsBossShell))
+            if (IsWardenArmour(surface))
                 values.HighlightCompression = bossWeakPointShellBlend;
             if (surface.Has(MaterialProperty.OcclusionFade))
                 Fade(surface, dt);
@@ -120,7 +120,10 @@ public sealed partial class EnemyVisual
     }
 
     /// <summary>The warden's armour would be a white shape without any drawing.</summary>
-    private float FlashShare(BodySurface surface) => IsWardenBoss && !(surface.IsBossCore && !surface.IsBossShell) ? 0.38f : 1f;
+    private float FlashShare(BodySurface surface) => IsWardenArmour(surface) ? 0.38f : 1f;
+
+    /// <summary>Everything on the warden but its bare core.</summary>
+    private bool IsWardenArmour(BodySurface surface) => IsWardenBoss && (!surface.IsBossCore || surface.IsBossShell);
 
     private void Shine(BodySurface surface, in BodyLook look, float wave, ref MaterialValues values)
     {

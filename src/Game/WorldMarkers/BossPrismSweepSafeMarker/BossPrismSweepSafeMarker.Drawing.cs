@@ -56,8 +56,7 @@ public sealed partial class BossPrismSweepSafeMarker
     {
         root.SetPlacement(ArenaFloor.Below(safe, Lift), Quaternion.Identity);
         prism.Show(!GuidanceBlocked);
-        var way = (safe - player).Flat();
-        way = way.LengthSquared() > 0.01f ? way.Normalized() : Vectors.Forward;
+        var way = (safe - player).FlatDirection(Vectors.Forward);
         var side = way.Turned(90f);
         chevronCount = 0;
         shaft.PointCount = arrowHead.PointCount = 0;

@@ -55,7 +55,7 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     {
         if (!Active)
             route = -1;
-        var way = direction.Flat().LengthSquared() > 0.01f ? direction.Flat().Normalized() : Vectors.Forward;
+        var way = direction.FlatDirection(Vectors.Forward);
         var radius = Math.Clamp(Vectors.FlatDistance(center, playerPosition), 3.6f, 4.8f);
         var nearest = 0;
         for (var i = 1; i < 4; i++)
