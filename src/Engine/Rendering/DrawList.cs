@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Tarnu.Engine;
 
 /// <summary>What instances must share to be drawn by one call.</summary>
@@ -42,6 +40,7 @@ internal sealed class DrawList
     public void Clear()
     {
         entryCount = 0;
+        lastPlace = -1; // its mesh may be freed before the next frame
         if (groupCount > MostGroups)
             Forget();
         for (var i = 0; i < groupCount; i++)

@@ -66,6 +66,27 @@ public sealed class PictureTests : IDisposable
         AssertHue(picture, new(0f, 0f, 0f)); // where their objects are stands nothing
     }
 
+    /// <summary>Shapes leave the video memory when nobody has looked at them for a while, and others take their place.</summary>
+    [WindowFact]
+    public void ABodyShowsItsOwnShapeAfterALongTimeWithoutAny()
+    {
+        var cube = Primitives.MeshOf(Primitive.Cube);
+        var earlier = Shape(Primitive.Cube, Vector3.Zero, Color.White);
+        earlier.Mesh = new("Splinter", cube.Vertices, cube.Triangles[..3]);
+        Take();
+        earlier.Owner.Destroy();
+        game.Frame();
+        using var small = new RenderTexture("Small", 4, 4);
+        var idle = game.Add<Camera>();
+        idle.Target = small;
+        for (var view = 0; view < 3600; view++)
+            game.App.Graphics.Photograph(idle);
+
+        Shape(Primitive.Cube, Vector3.Zero, new(1f, 0f, 0f));
+
+        AssertHue(Take(), new(0f, 0.5f, 0f), r: true);
+    }
+
     [WindowFact]
     public void OnlyTheGroundBelowABodyLiesInItsShadow()
     {
