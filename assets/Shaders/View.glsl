@@ -16,7 +16,6 @@ layout(std140) uniform View
     vec4 ambient; // and how many lights there are
     vec4 fog; // and whether there is any
     vec4 fogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
-    vec4 size; // in pixels, and one over it
     vec4 sun; // softness of its shadows, how many lights shine from far away; those come first
     Light lights[64];
 };

@@ -9,6 +9,17 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 
     public static Bounds FromMinMax(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
 
+    /// <summary>The smallest box that holds all points; an empty one at zero without any.</summary>
+    public static Bounds Around(ReadOnlySpan<Vector3> points)
+    {
+        if (points.Length == 0)
+            return default;
+        Vector3 min = points[0], max = min;
+        foreach (var point in points)
+            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        return FromMinMax(min, max);
+    }
+
     /// <summary>Grows each edge by the amount in total, half on either side.</summary>
     public Bounds Expand(float amount) => new(Center, Size + new Vector3(amount));
 

@@ -10,7 +10,11 @@ public readonly record struct ModelNode(string Name, int Parent);
 /// <param name="Materials">One for each slot of the mesh. They are shared by all that look like this.</param>
 /// <param name="Bones">The nodes that bend it, or none.</param>
 /// <param name="ToBones">Takes the shape into the space of each bone.</param>
-public sealed record ModelPart(int Node, Mesh Mesh, Material[] Materials, int[] Bones, Matrix4x4[] ToBones);
+public sealed record ModelPart(int Node, Mesh Mesh, Material[] Materials, int[] Bones, Matrix4x4[] ToBones)
+{
+    /// <summary>What <see cref="Mesh.BoxesOf"/> says, found once for all bodies.</summary>
+    internal Bounds[] Boxes { get; } = Mesh.BoxesOf(ToBones);
+}
 
 /// <summary>A body from a model file: its shapes, its joints and its movements. It never changes and serves any number of objects.</summary>
 public sealed class Model
@@ -55,7 +59,7 @@ public sealed class Model
             renderer.Mesh = part.Mesh;
             renderer.SharedMaterials = part.Materials;
             if (renderer is SkinnedMeshRenderer skinned)
-                skinned.SetBones([.. part.Bones.Select(bone => nodes[bone])], part.ToBones);
+                skinned.SetBones([.. part.Bones.Select(bone => nodes[bone])], part.ToBones, part.Boxes);
         }
 
         if (Controller != null)

@@ -12,6 +12,9 @@ public sealed class Camera : Component
     /// <summary>The vertical angle of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60f;
 
+    /// <summary>Metres from the middle of the picture to its upper edge, one metre away.</summary>
+    public float Slope => MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians);
+
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 1000f;
 
@@ -51,7 +54,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var height = 1f / MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians);
+            var height = 1f / Slope;
             return new(
                 height / Aspect, 0, 0, 0,
                 0, height, 0, 0,
@@ -67,7 +70,7 @@ public sealed class Camera : Component
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);
-        var height = 1f / MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians);
+        var height = 1f / Slope;
         var depth = MathF.Abs(seen.Z) < 1e-6f ? 1e-6f : seen.Z;
         return new(0.5f + 0.5f * seen.X * height / (Aspect * depth), 0.5f + 0.5f * seen.Y * height / depth, seen.Z);
     }
@@ -79,13 +82,13 @@ public sealed class Camera : Component
     public float MetersPerPixel(Vector3 point)
     {
         var depth = MathF.Max(Vector3.Dot(point - Position, Forward), 0.5f);
-        return depth * 2f * MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) / MathF.Max(PixelSize.Y, 1f);
+        return depth * 2f * Slope / MathF.Max(PixelSize.Y, 1f);
     }
 
     /// <summary>The world point that lies at a place of the picture, z metres deep.</summary>
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
-        var reach = MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) * viewport.Z;
+        var reach = Slope * viewport.Z;
         var local = new Vector3((viewport.X * 2f - 1f) * reach * Aspect, (viewport.Y * 2f - 1f) * reach, viewport.Z);
         return Position + Vector3.Transform(local, Rotation);
     }

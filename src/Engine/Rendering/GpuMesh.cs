@@ -82,10 +82,10 @@ internal sealed unsafe class MeshStore(GL gl)
         if (copy == null || copy.Store != this || copies[copy.Index] != copy)
             mesh.Gpu = copy = Create();
         copy.Version = mesh.Version;
-        copy.HasOutline = outlined;
+        copy.HasOutline |= outlined; // a changed mesh keeps it, and is uploaded once
 
         var count = FillVertices(mesh);
-        if (outlined)
+        if (copy.HasOutline)
             FillOutward(count);
         gl.BindVertexArray(copy.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);

@@ -9,7 +9,7 @@ public sealed partial class GraphicsSystem
     private readonly RenderView stageView = new();
 
     /// <summary>Pixels along the longest edge that a <see cref="RenderTexture"/> may have here.</summary>
-    public int LargestTexture { get; private set; } = 8192;
+    public int LargestTexture { get; } = 8192;
 
     /// <summary>The number of samples that a wish comes down to on this machine.</summary>
     public int SupportedSamples(int wanted) => gl == null ? wanted : Math.Min(wanted, mostSamples);

@@ -44,8 +44,7 @@ internal sealed class LightList
     {
         count = 0;
         Sun = null;
-        var lights = scene.Family<Light>();
-        foreach (var component in lights)
+        foreach (var component in scene.Family<Light>())
         {
             var light = (Light)component;
             if (light.IsOn && light.Kind == LightKind.Directional && light.Shadows != ShadowKind.None

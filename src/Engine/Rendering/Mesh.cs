@@ -33,7 +33,7 @@ public sealed class Mesh(string name = "Mesh")
         set
         {
             Write(vertices, value);
-            Bounds = BoxAround(value);
+            Bounds = Bounds.Around(value);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed class Mesh(string name = "Mesh")
             for (var i = 0; i < bones.Count; i++)
                 if ((bones[i].First == bone && bones[i].OfFirst > 0.3f) || (bones[i].Second == bone && bones[i].OfFirst < 0.7f))
                     followers.Add(Vector3.Transform(vertices[i], toBones[bone]));
-            boxes[bone] = BoxAround(CollectionsMarshal.AsSpan(followers));
+            boxes[bone] = Bounds.Around(CollectionsMarshal.AsSpan(followers));
         }
 
         return boxes;
@@ -136,15 +136,5 @@ public sealed class Mesh(string name = "Mesh")
         CollectionsMarshal.SetCount(list, values.Length);
         values.CopyTo(CollectionsMarshal.AsSpan(list));
         Version++;
-    }
-
-    private static Bounds BoxAround(ReadOnlySpan<Vector3> points)
-    {
-        if (points.Length == 0)
-            return default;
-        Vector3 min = points[0], max = min;
-        foreach (var point in points)
-            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
-        return Bounds.FromMinMax(min, max);
     }
 }

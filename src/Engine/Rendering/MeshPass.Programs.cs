@@ -34,9 +34,9 @@ internal sealed unsafe partial class MeshPass
     /// <param name="skills">Fading pixels and lamps, where there are any. The rest shows by itself.</param>
     private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface = 0, Skills skills = Skills.None)
     {
-        var texture = material.Texture;
+        var texture = material.Texture == null ? 0 : textures.Get(material.Texture);
         var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
-            | (texture == null ? 0 : (ulong)textures.Get(texture) << 34) | (ulong)surface << 59 | (isMirrored ? 1ul << 61 : 0) | (ulong)skills << 62;
+            | (ulong)texture << 34 | (ulong)surface << 59 | (isMirrored ? 1ul << 61 : 0) | (ulong)skills << 62;
         var place = list.Place(key, shape, out var isNew);
         if (!isNew)
             return place;
@@ -44,8 +44,8 @@ internal sealed unsafe partial class MeshPass
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;
-        group.Texture = texture == null ? 0 : textures.Get(texture);
-        skills |= (texture == null ? 0 : Skills.Picture) | (list == transparent ? Skills.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Skills.Bends);
+        group.Texture = texture;
+        skills |= (texture == 0 ? 0 : Skills.Picture) | (list == transparent ? Skills.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Skills.Bends);
         group.Program = ProgramOf(stage, material.Shader, surface, skills);
         return place;
     }

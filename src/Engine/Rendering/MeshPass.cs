@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Tarnu.Engine;
 
 /// <summary>A mesh of a transparent queue, and where it belongs among lines, decals and particles.</summary>
-internal readonly record struct TransparentMesh(int Queue, int SortingOrder, float Distance, int Group, int Record);
+internal readonly record struct TransparentMesh(DrawingOrder Order, int Group, int Record);
 
 /// <summary>
 /// Draws every mesh of the scene. <see cref="Gather"/> walks through the scene once and writes one record for each material slot
@@ -51,7 +51,7 @@ internal sealed unsafe partial class MeshPass
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, boneBuffer);
     }
 
-    /// <summary>In drawing order: by queue, sorting order, then distance, far before near.</summary>
+    /// <summary>In drawing order.</summary>
     public IReadOnlyList<TransparentMesh> Transparent => transparentMeshes;
 
     public int RecordCount => recordCount;
@@ -121,7 +121,7 @@ internal sealed unsafe partial class MeshPass
             if (material.Queue > RenderQueue.Sky)
             {
                 if (isSeen)
-                    transparentMeshes.Add(new(material.Queue, renderer.SortingOrder, distance,
+                    transparentMeshes.Add(new(new(material.Queue, renderer.SortingOrder, distance),
                         Place(transparent, Stage.Body, shape, slot, isMirrored, material, surface, lamps), recordCount));
             }
             else
@@ -158,9 +158,7 @@ internal sealed unsafe partial class MeshPass
         transparentStart = instanceCount;
         if (transparentMeshes.Count == 0)
             return;
-        transparentMeshes.Sort(static (a, b) => a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue)
-            : a.SortingOrder != b.SortingOrder ? a.SortingOrder.CompareTo(b.SortingOrder)
-            : b.Distance.CompareTo(a.Distance));
+        transparentMeshes.Sort(static (a, b) => a.Order.CompareTo(b.Order) is not 0 and var order ? order : a.Record.CompareTo(b.Record));
         if (instances.Length < instanceCount + transparentMeshes.Count)
             Array.Resize(ref instances, (instanceCount + transparentMeshes.Count) * 2);
         foreach (var mesh in transparentMeshes)

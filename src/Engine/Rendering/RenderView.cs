@@ -40,7 +40,7 @@ public sealed class RenderView
         (Position, Forward, Right, Up) = (camera.Position, camera.Owner.Forward, camera.Owner.Right, camera.Owner.Up);
         (FieldOfView, Far, Exposure) = (camera.FieldOfView, camera.Far, camera.Exposure);
         (Layers, Background, BackgroundColor) = (camera.Layers, camera.Background, camera.BackgroundColor);
-        PixelSize = 2f * MathF.Tan(FieldOfView * 0.5f * Maths.DegreesToRadians) / height;
+        PixelSize = 2f * camera.Slope / height;
         Look(camera.View, camera.Projection);
     }
 

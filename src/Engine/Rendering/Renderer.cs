@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Tarnu.Engine;
 
 /// <summary>Whatever a camera can see: meshes, lines, trails, particles. Holds the materials and the values laid over them.</summary>

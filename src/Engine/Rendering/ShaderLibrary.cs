@@ -25,7 +25,7 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
 
     /// <param name="vertex">A file such as "Body.vert".</param>
     /// <param name="fragment">A file such as "Tint.frag".</param>
-    /// <param name="defines">Names to define, separated by spaces: "FADES QUALITY=2".</param>
+    /// <param name="defines">Names to define, separated by spaces: "DITHERS LOOK=2".</param>
     public ShaderProgram Get(string vertex, string fragment, string defines = "")
     {
         if (programs.TryGetValue((vertex, fragment, defines), out var known))

@@ -29,12 +29,10 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     }
 
     /// <param name="toBones">Takes the mesh into the space of each bone.</param>
-    public void SetBones(SceneObject[] bones, Matrix4x4[] toBones)
-    {
-        this.bones = bones;
-        this.toBones = toBones;
-        boxes = Mesh!.BoxesOf(toBones);
-    }
+    public void SetBones(SceneObject[] bones, Matrix4x4[] toBones) => SetBones(bones, toBones, Mesh!.BoxesOf(toBones));
+
+    internal void SetBones(SceneObject[] bones, Matrix4x4[] toBones, Bounds[] boxes)
+        => (this.bones, this.toBones, this.boxes) = (bones, toBones, boxes);
 
     /// <summary>Writes where each bone takes the mesh: three rows, as the shaders read them.</summary>
     internal void WriteBones(Span<Vector4> rows)

@@ -6,6 +6,9 @@ namespace Tarnu.Engine;
 /// <summary>What every shader may ask of the view being drawn: the uniform block of View.glsl, with the lights behind it.</summary>
 internal sealed unsafe class ViewBlock
 {
+    /// <summary>Takes a point of the sun's picture, -1 to 1, to the shadow map, 0 to 1.</summary>
+    private static readonly Matrix4x4 ToMap = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
+
     [StructLayout(LayoutKind.Sequential)]
     private struct Head
     {
@@ -16,7 +19,6 @@ internal sealed unsafe class ViewBlock
         public Vector4 Ambient; // and how many lights there are
         public Vector4 Fog; // and whether there is any
         public Vector4 FogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
-        public Vector4 Size; // in pixels, and one over it
         public Vector4 Sun; // softness of its shadows, how many lights shine from far away
     }
 
@@ -29,9 +31,6 @@ internal sealed unsafe class ViewBlock
         this.gl = gl;
         buffer = gl.GenBuffer();
     }
-
-    /// <summary>Takes a point of the sun's picture, -1 to 1, to the shadow map, 0 to 1.</summary>
-    private static readonly Matrix4x4 ToMap = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
 
     public void Write(RenderView view, SceneLook look, LightList lights, ShadowMap shadows, double time)
     {
@@ -48,7 +47,6 @@ internal sealed unsafe class ViewBlock
             Ambient = new(ambient.R, ambient.G, ambient.B, lights.Shines.Length),
             Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
             FogRange = new(fogFactor, -look.FogStart * fogFactor, view.IsStage ? 0f : lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
-            Size = new(view.Width, view.Height, 1f / view.Width, 1f / view.Height),
             Sun = new(lights.Sun?.Shadows == ShadowKind.Soft ? 1f : 0f, lights.DistantCount, 0f, 0f),
         };
         lights.Shines.CopyTo(MemoryMarshal.Cast<byte, LightList.Shine>(bytes.AsSpan(sizeof(Head))));

@@ -35,14 +35,7 @@ public sealed class LineRenderer : RibbonRenderer
         {
             if (PointCount == 0)
                 return new(Position, Vector3.Zero);
-            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-            foreach (var point in Points)
-            {
-                min = Vector3.Min(min, point);
-                max = Vector3.Max(max, point);
-            }
-
-            var box = Bounds.FromMinMax(min, max);
+            var box = Bounds.Around(Points);
             return (IsInWorld ? box : box.Transform(Owner.World)).Expand(WidthMultiplier);
         }
     }

@@ -5,14 +5,10 @@ namespace Tarnu.Engine;
 
 /// <summary>
 /// Draws what is not solid: lines, trails, decals, particles, and meshes whose material lies in a transparent queue.
-/// By queue, sorting order, then distance, far before near.
 /// </summary>
 internal sealed unsafe class TransparentPass
 {
-    private readonly record struct Effect(EffectRenderer Renderer, int Queue, float Distance);
-
-    private static readonly Comparison<Effect> DrawingOrder = static (a, b) => Compare(a.Queue, a.Renderer.SortingOrder, a.Distance,
-        b.Queue, b.Renderer.SortingOrder, b.Distance) is not 0 and var order ? order : a.Renderer.Sequence.CompareTo(b.Renderer.Sequence);
+    private readonly record struct Effect(EffectRenderer Renderer, DrawingOrder Order);
 
     private readonly GraphicsSystem graphics;
     private readonly EffectMesh mesh = new();
@@ -80,10 +76,10 @@ internal sealed unsafe class TransparentPass
                 continue;
             var bounds = renderer.Bounds;
             if (view.Sees(bounds))
-                effects.Add(new(renderer, QueueOf(renderer), Vector3.Dot(bounds.Center - view.Position, view.Forward)));
+                effects.Add(new(renderer, new(QueueOf(renderer), renderer.SortingOrder, Vector3.Dot(bounds.Center - view.Position, view.Forward))));
         }
 
-        effects.Sort(DrawingOrder);
+        effects.Sort(static (a, b) => a.Order.CompareTo(b.Order) is not 0 and var order ? order : a.Renderer.Sequence.CompareTo(b.Renderer.Sequence));
         var look = new EffectView(view.Position, view.Forward, view.Right, view.Up, view.PixelSize);
         foreach (var effect in effects)
         {
@@ -99,13 +95,7 @@ internal sealed unsafe class TransparentPass
         return queue > RenderQueue.Sky ? queue : queue + RenderQueue.Transparent - RenderQueue.Solid;
     }
 
-    private static bool IsBefore(in TransparentMesh a, in Effect b)
-        => Compare(a.Queue, a.SortingOrder, a.Distance, b.Queue, b.Renderer.SortingOrder, b.Distance) <= 0;
-
-    private static int Compare(int queue, int order, float distance, int otherQueue, int otherOrder, float otherDistance)
-        => queue != otherQueue ? queue.CompareTo(otherQueue)
-            : order != otherOrder ? order.CompareTo(otherOrder)
-            : otherDistance.CompareTo(distance);
+    private static bool IsBefore(in TransparentMesh a, in Effect b) => a.Order.CompareTo(b.Order) <= 0;
 
     private void Upload()
     {

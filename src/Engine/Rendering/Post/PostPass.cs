@@ -8,8 +8,6 @@ internal sealed class PostPass(GraphicsSystem graphics)
     private static readonly PostProfile Plain = new();
 
     private readonly Bloom bloom = new(graphics);
-    private readonly List<PostVolume> volumes = [];
-
     private readonly Variant?[] variants = new Variant?[4];
 
     /// <summary>
@@ -46,11 +44,9 @@ internal sealed class PostPass(GraphicsSystem graphics)
 
     private PostProfile FindProfile()
     {
-        volumes.Clear();
-        graphics.App.Scene.FindAll(volumes);
         PostVolume? strongest = null;
-        foreach (var volume in volumes)
-            if (volume is { IsOn: true, Profile: not null } && (strongest == null || volume.Priority > strongest.Priority))
+        foreach (var component in graphics.App.Scene.Family<PostVolume>())
+            if (component is PostVolume { IsOn: true, Profile: not null } volume && (strongest == null || volume.Priority > strongest.Priority))
                 strongest = volume;
         return strongest?.Profile ?? Plain;
     }
