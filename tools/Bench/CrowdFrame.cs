@@ -1,15 +1,12 @@
 namespace Pellwicks.Tovrin.Bench;
 
-/// <summary>Draws the <see cref="Crowd"/> in a window, at the level that machines without a graphics card play at.</summary>
+/// <summary>Draws the <see cref="Crowd"/> in a window.</summary>
 internal static class CrowdFrame
 {
     public static void Measure(Figures figures)
     {
-        using var app = new App(new() { Title = "Crowd", HasWindow = true, FixedStep = 1f / 60f, Seed = 1 });
+        using var app = PlainWindow.Open("Crowd");
         using var entered = app.Enter();
-        app.Screen.VSync = false;
-        app.Graphics.QualityLevel = 0;
-        app.Graphics.Samples = 1;
         app.Scene.Create<Crowd>("Crowd");
 
         var frame = FrameTimes.Measure(app);

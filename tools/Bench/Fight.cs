@@ -10,6 +10,7 @@ public sealed class Fight : Component
     private const float Endless = 1e7f; // times the health
     private const int DashFrames = 120;
     private const int FullWave = 9;
+    private const int FramesToTheThick = 600;
 
     private TovrinGame game = null!;
     private int known; // enemies that cannot fall any more
@@ -32,6 +33,15 @@ public sealed class Fight : Component
         app.Scene.First<EncounterObjectiveController>()!.Enabled = false;
         app.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = withInterface;
         return fight;
+    }
+
+    /// <summary>Plays past the hero's introduction, which a slow machine would draw for seconds.</summary>
+    public void PlayToTheThick()
+    {
+        App.IsDrawing = false;
+        for (var i = 0; i < FramesToTheThick; i++)
+            App.Frame();
+        App.IsDrawing = true;
     }
 
     /// <summary>Puts a boss in its last phase in the place of the wave.</summary>

@@ -9,20 +9,12 @@ internal static class FightFrame
     /// <summary>The whole party against a boss in its last phase, which summons its minions.</summary>
     public static void MeasureBoss(Figures figures) => Measure(figures, "boss", EnemyArchetype.RiftWarden);
 
-    /// <summary>The whole party against a full wave, drawn at the level that machines without a graphics card play at.</summary>
+    /// <summary>The whole party against a full wave.</summary>
     public static void MeasureInWindow(Figures figures)
     {
-        const int FramesBeforeTheThick = 600;
-        using var app = new App(new() { Title = "Fight", HasWindow = true, FixedStep = 1f / 60f, Seed = 1 });
+        using var app = PlainWindow.Open("Fight");
         using var entered = app.Enter();
-        Fight.Begin(app, withParty: true);
-        app.Screen.VSync = false;
-        app.Graphics.QualityLevel = 0;
-        app.Graphics.Samples = 1;
-        app.IsDrawing = false;
-        for (var i = 0; i < FramesBeforeTheThick; i++)
-            app.Frame();
-        app.IsDrawing = true;
+        Fight.Begin(app, withParty: true).PlayToTheThick();
 
         var frame = FrameTimes.Measure(app);
         figures.Add("fight_draw_calls", frame.DrawCalls, "calls");

@@ -13,11 +13,9 @@ internal static class HudFrame
 
     private static double FullFightMs()
     {
-        using var app = new App(new() { Title = "Interface", HasWindow = true, FixedStep = 1f / 60f, Seed = 1 });
+        using var app = PlainWindow.Open("Interface");
         using var entered = app.Enter();
-        app.Screen.VSync = false;
-        (app.Graphics.QualityLevel, app.Graphics.Samples) = (0, 1);
-        Fight.Begin(app, withParty: true, withInterface: true);
+        Fight.Begin(app, withParty: true, withInterface: true).PlayToTheThick();
 
         var drawing = FrameTimes.Measure(app).InterfaceMs;
         app.IsDrawing = false;

@@ -52,8 +52,7 @@ public class RaycastTests
                 gap = Vector3.Distance(at, collider.ClosestPoint(at));
             }
 
-            if (met != walked < 20f)
-                Assert.True(MathF.Abs(Vector3.Dot(hit.Normal, way)) < 0.1f || !met, "only grazing rays may differ");
+            Assert.Equal(walked < 20f, met);
             if (!met)
                 continue;
             Assert.InRange(hit.Distance - walked, -0.01f, 0.1f); // the walk slows down before surfaces that it grazes

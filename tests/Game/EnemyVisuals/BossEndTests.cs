@@ -18,7 +18,7 @@ public sealed class BossEndTests
         fight.Run(0.5f);
         Assert.False(finisher.ImpactTriggered);
         var zidu = fight.Game.Companions[0];
-        Assert.Equal(new Vector3(2.15f, 0f, 4.05f), zidu.Position.Flat(), new Near(0.3f));
+        Assert.Equal(new Vector3(2.15f, 0f, 4.05f), zidu.Position.Flat(), (a, b) => Vector3.Distance(a, b) <= 0.3f);
         Assert.True(fallen.Position.X < -3f); // it does not slide over the floor
         fight.Run(0.1f);
         Assert.True(finisher.ImpactTriggered && finisher.VictoryBridged && victory.Active);
@@ -67,11 +67,5 @@ public sealed class BossEndTests
         Assert.Equal(before + 1, CombatVfxBudget.ActiveCount);
         fight.Run(0.1f);
         Assert.Equal(before, CombatVfxBudget.ActiveCount);
-    }
-
-    private sealed class Near(float tolerance) : IEqualityComparer<Vector3>
-    {
-        public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) <= tolerance;
-        public int GetHashCode(Vector3 v) => 0;
     }
 }

@@ -229,7 +229,7 @@ public sealed class EnemyBodyTests
 
         // Its own light stays, instead of the one that it was built with.
         var core = boss.Owner.Find("Heart Core")!.Get<MeshRenderer>()!;
-        Assert.Equal(new Vector3(0.34f, 1f, 0.94f) * 4.8f, Light(core), new VectorNear(0.05f));
+        Assert.Equal(new Vector3(0.34f, 1f, 0.94f) * 4.8f, Light(core), (a, b) => Vector3.Distance(a, b) <= 0.05f);
         fight.Run(1.5f);
         Assert.True(plate.LocalPosition.Length() < 1.2f * closed);
         Assert.True(Light(core).Length() < 3f);
@@ -277,12 +277,6 @@ public sealed class EnemyBodyTests
                 game.Frame();
             }
         }
-    }
-
-    private sealed class VectorNear(float tolerance) : IEqualityComparer<Vector3>
-    {
-        public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) <= tolerance;
-        public int GetHashCode(Vector3 v) => 0;
     }
 
     private static EnemyVisual Body(TestApp game, EnemyArchetype kind, bool isBoss, EliteModifier elite = EliteModifier.None)
