@@ -1,50 +1,16 @@
 namespace Pellwicks.Tovrin.Sculptor;
 
-/// <summary>One slice of a lofted form: where its middle is, and how wide it is to the side and along the other way.</summary>
-public readonly record struct Slice(Vector3 At, float Width, float Depth)
-{
-    public Slice(float x, float y, float z, float width, float depth) : this(new(x, y, z), width, depth)
-    {
-    }
-}
-
 /// <summary>The simple forms that creatures are made of.</summary>
 public static class Forms
 {
     /// <summary>A round form through slices. An end of width 0 is a tip, others are closed flat.</summary>
     public static Mesh Loft(int sides, params ReadOnlySpan<Slice> slices)
     {
-        var vertices = new List<Vector3>();
-        var triangles = new List<int>();
-        var across = Vectors.Right;
-        for (var i = 0; i < slices.Length; i++)
-        {
-            var way = (slices[Math.Min(i + 1, slices.Length - 1)].At - slices[Math.Max(i - 1, 0)].At).Normalized();
-            across = (across - way * Vector3.Dot(across, way)).Normalized();
-            if (across == Vector3.Zero)
-                across = Vector3.Cross(way, Vectors.Forward).Normalized();
-            var around = Vector3.Cross(across, way);
-            for (var side = 0; side < sides; side++)
-            {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-                vertices.Add(slices[i].At + across * (cos * slices[i].Width) + around * (sin * slices[i].Depth));
-            }
-
-            if (i == 0)
-                continue;
-            for (var side = 0; side < sides; side++)
-            {
-                int low = (i - 1) * sides, high = i * sides, next = (side + 1) % sides;
-                if (slices[i - 1].Width > 0f)
-                    triangles.AddRange([low + side, high + side, low + next]);
-                if (slices[i].Width > 0f)
-                    triangles.AddRange([low + next, high + side, high + next]);
-            }
-        }
-
+        var open = Shapes.Tube("Loft", sides, slices);
+        List<int> triangles = [.. open.Triangles];
         Close(0, slices[0], isTop: false);
         Close((slices.Length - 1) * sides, slices[^1], isTop: true);
-        return new("Loft", vertices.ToArray(), triangles.ToArray());
+        return new("Loft", open.Vertices, triangles.ToArray());
 
         void Close(int first, Slice end, bool isTop)
         {

@@ -9,6 +9,14 @@ public readonly record struct PaintedPart(Mesh Shape, Color Color, Vector3 At, V
     }
 }
 
+/// <summary>One slice of a round body: where its middle is, and how wide it is to the side and along the other way.</summary>
+public readonly record struct Slice(Vector3 At, float Width, float Depth)
+{
+    public Slice(float x, float y, float z, float width, float depth) : this(new(x, y, z), width, depth)
+    {
+    }
+}
+
 /// <summary>Builds shapes that the primitives don't offer. Build them once and share them.</summary>
 public static class Shapes
 {
@@ -45,12 +53,21 @@ public static class Shapes
     /// </summary>
     public static Mesh Tube(string name, int sides, params ReadOnlySpan<(Vector3 At, float Radius)> rings)
     {
+        var slices = new Slice[rings.Length];
+        for (var i = 0; i < rings.Length; i++)
+            slices[i] = new(rings[i].At, rings[i].Radius, rings[i].Radius);
+        return Tube(name, sides, slices);
+    }
+
+    /// <summary>The same with slices that may be flat. A width of 0 makes the tip.</summary>
+    public static Mesh Tube(string name, int sides, ReadOnlySpan<Slice> slices)
+    {
         var vertices = new List<Vector3>();
         var triangles = new List<int>();
         var across = Vectors.Right;
-        for (var i = 0; i < rings.Length; i++)
+        for (var i = 0; i < slices.Length; i++)
         {
-            var way = WayAt(rings, i);
+            var way = WayAt(slices, i);
             across = (across - way * Vector3.Dot(across, way)).Normalized();
             if (across == Vector3.Zero)
                 across = Vector3.Cross(way, Vectors.Forward).Normalized();
@@ -58,17 +75,17 @@ public static class Shapes
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-                vertices.Add(rings[i].At + (across * cos + around * sin) * rings[i].Radius);
+                vertices.Add(slices[i].At + across * (cos * slices[i].Width) + around * (sin * slices[i].Depth));
             }
 
-            if (i == 0 || rings[i] == rings[i - 1])
+            if (i == 0 || slices[i] == slices[i - 1])
                 continue;
             for (var side = 0; side < sides; side++)
             {
                 int low = (i - 1) * sides, high = i * sides, next = (side + 1) % sides;
-                if (rings[i - 1].Radius > 0f)
+                if (slices[i - 1].Width > 0f)
                     triangles.AddRange([low + side, high + side, low + next]);
-                if (rings[i].Radius > 0f)
+                if (slices[i].Width > 0f)
                     triangles.AddRange([low + next, high + side, high + next]);
             }
         }
@@ -104,13 +121,13 @@ public static class Shapes
         void Add(Vector3 a, Vector3 b, Vector3 c, int side) => vertices.AddRange(side < 0 ? [a, b, c] : [a, c, b]);
     }
 
-    private static Vector3 WayAt(ReadOnlySpan<(Vector3 At, float Radius)> rings, int at)
+    private static Vector3 WayAt(ReadOnlySpan<Slice> slices, int at)
     {
         int from = at, to = at;
-        while (from > 0 && rings[from].At == rings[at].At)
+        while (from > 0 && slices[from].At == slices[at].At)
             from--;
-        while (to < rings.Length - 1 && rings[to].At == rings[at].At)
+        while (to < slices.Length - 1 && slices[to].At == slices[at].At)
             to++;
-        return (rings[to].At - rings[from].At).Normalized();
+        return (slices[to].At - slices[from].At).Normalized();
     }
 }
