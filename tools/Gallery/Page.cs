@@ -56,6 +56,16 @@ public abstract class Page : Component
         return renderer;
     }
 
+    /// <summary>A hero that stands on the floor.</summary>
+    /// <param name="yaw">Degrees; 0 faces away from the game's camera.</param>
+    protected CharacterVisual AddHero(HeroRoleId role, Vector3 floor, float yaw = 0f)
+    {
+        var hero = Scene.Create<CharacterVisual>(role.ToString());
+        hero.Owner.SetPlacement(floor + Vectors.Up, Rotations.Euler(0f, yaw, 0f));
+        hero.Configure(HeroRoleCatalog.Get(role), PellwickCosmeticId.Origin);
+        return hero;
+    }
+
     /// <summary>Lets something shine in a colour.</summary>
     protected static void Glow(Renderer renderer, Color color, float intensity)
     {

@@ -19,7 +19,7 @@ public sealed class HeroBodyTests
     public void PartsStandInTheirPlaceWhateverJointCarriesThem(HeroRoleId role, string part, float x, float y, float z)
     {
         using var game = new TestApp();
-        var body = Body(game, role);
+        var body = game.AddHeroBody(role);
         body.Owner.SetPlacement(new(2f, 1f, 5f), Rotations.Euler(0f, 70f, 0f));
         var root = body.Owner.Find($"{role} 3D Blockout")!;
         Assert.True(Vector3.Distance(new(x, y, z), root.InverseTransformPoint(root.Find(part)!.Position)) < 0.001f);
@@ -35,7 +35,7 @@ public sealed class HeroBodyTests
         AddFloor(game, floor);
         foreach (var role in HeroRoleCatalog.All)
         {
-            var body = Body(game, role.Id);
+            var body = game.AddHeroBody(role.Id);
             game.Run(1f);
             var feet = body.Owner.Find("Leg L")!;
             Assert.Equal(floor, feet.Find("Leg")!.Get<MeshRenderer>()!.Bounds.Min.Y, 0.07f); // breathing moves it a little
@@ -50,7 +50,7 @@ public sealed class HeroBodyTests
     public void APaletteDyesTheClothes(HeroRoleId role, string clothes)
     {
         using var game = new TestApp();
-        var (body, hero) = (Body(game, role), HeroRoleCatalog.Get(role));
+        var (body, hero) = (game.AddHeroBody(role), HeroRoleCatalog.Get(role));
         var plain = Colors();
         foreach (var palette in PellwickCosmeticCatalog.All)
         {
@@ -71,7 +71,7 @@ public sealed class HeroBodyTests
     public void WeaponIsOutWhenTheBlowLands(HeroRoleId role, int variant, bool right)
     {
         using var game = new TestApp(frameSeconds: 0.01f);
-        var body = Body(game, role);
+        var body = game.AddHeroBody(role);
         game.Run(1f);
         var resting = Reach();
         body.PlayAttack(variant, 0f);
@@ -96,7 +96,7 @@ public sealed class HeroBodyTests
         using var game = new TestApp();
         foreach (var role in HeroRoleCatalog.All)
         {
-            var body = Body(game, role.Id);
+            var body = game.AddHeroBody(role.Id);
             body.SetMovement(1f, body.Forward);
             game.Run(1f);
             Assert.True(Head(body).Z > 0.1f);
@@ -116,7 +116,7 @@ public sealed class HeroBodyTests
     public void HitStopHoldsThePoseInRealTime()
     {
         using var game = new TestApp(frameSeconds: 0.01f);
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         body.PlayAttack(1, 0f);
         game.Run(0.05f);
         var tip = body.GetWeaponVfxPosition(true);
@@ -133,7 +133,7 @@ public sealed class HeroBodyTests
     public void LateNewsContinuesWhereTheActionIsNow()
     {
         using var game = new TestApp(frameSeconds: 0.01f);
-        var (early, late) = (Body(game, HeroRoleId.Zidu), Body(game, HeroRoleId.Zidu));
+        var (early, late) = (game.AddHeroBody(HeroRoleId.Zidu), game.AddHeroBody(HeroRoleId.Zidu));
         early.PlayAttack(1, 0f);
         game.Run(0.2f);
         Assert.True(late.PlayNetworkAttack(1, late.Forward, late.Position + late.Forward, presentationAge: 0.2f));
@@ -146,14 +146,6 @@ public sealed class HeroBodyTests
     }
 
     private static Vector3 Head(CharacterVisual body) => body.Owner.Find("Mask")!.Position - body.Position;
-
-    private static CharacterVisual Body(TestApp game, HeroRoleId role)
-    {
-        var body = game.Add<CharacterVisual>();
-        body.Position = Vectors.Up;
-        body.Configure(HeroRoleCatalog.Get(role));
-        return body;
-    }
 
     private static void AddFloor(TestApp game, float height)
     {

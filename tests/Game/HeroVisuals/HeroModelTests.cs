@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Tests.Heroes;
+
 namespace Pellwicks.Tovrin.Tests.HeroVisuals;
 
 /// <summary>A hero with a model of its own. The game brings none, so an enemy's lends its body.</summary>
@@ -62,7 +64,7 @@ public sealed class HeroModelTests : IDisposable
     public void ModelStandsOnTheFloorAndFollowsItsController()
     {
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         Assert.Null(body.Owner.Find("Ridu 3D Blockout"));
         Assert.Equal("skinned=True humanoid=True animation=True sockets=True equipment=False externalEquipment=0", body.ProductionModelDiagnostic);
         game.Run(1f);
@@ -86,7 +88,7 @@ public sealed class HeroModelTests : IDisposable
     public void ClipTellsWhenTheBlowLands(int variant, string state)
     {
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         var animator = body.Owner.GetInChildren<Animator>()!;
         body.PlayAttack(variant, 0f);
         game.Run(0.05f);
@@ -100,7 +102,7 @@ public sealed class HeroModelTests : IDisposable
     public void LateBlowBeginsInTheMiddle()
     {
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         body.PlayAttack(1, presentationAge: 0.12f);
         game.Frame();
         var animator = body.Owner.GetInChildren<Animator>()!;
@@ -113,7 +115,7 @@ public sealed class HeroModelTests : IDisposable
     public void FeetFindTheGroundAndKeepTheirPlace()
     {
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Zidu);
+        var body = game.AddHeroBody(HeroRoleId.Zidu);
         game.Run(1f);
         SceneObject left = body.Owner.Find("Sole L")!, right = body.Owner.Find("Sole R")!;
         var before = left.Position.Y - right.Position.Y;
@@ -147,7 +149,7 @@ public sealed class HeroModelTests : IDisposable
     public void HandsOfAReviverReachTheAlly()
     {
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         game.Run(0.5f);
         var ally = body.Owner.Find("Chest")!.Position + new Vector3(0f, -0.3f, 0.5f);
         var hand = body.Owner.Find("Hand R")!;
@@ -165,7 +167,7 @@ public sealed class HeroModelTests : IDisposable
     {
         files.AddModel("Characters/Equipment/Ridu/RightWeapon", """{ "sockets": [{ "name": "Weapon Tip", "node": "Hips", "place": [0, 0, 2] }] }""");
         using var game = NewGame();
-        var body = Body(game, HeroRoleId.Ridu);
+        var body = game.AddHeroBody(HeroRoleId.Ridu);
         game.Run(0.2f);
         Assert.Equal(body.Owner.Find("Ridu RightWeapon (Replaceable)")!.Find("Weapon Tip")!.Position, body.GetWeaponVfxPosition(true));
     }
@@ -176,7 +178,7 @@ public sealed class HeroModelTests : IDisposable
     public void PortraitStandsStillWithItsArmsDown(HeroRoleId role)
     {
         using var game = NewGame();
-        var body = Body(game, role);
+        var body = game.AddHeroBody(role);
         body.PlayAttack(1, 0f);
         game.Run(0.1f);
         body.SetResultPortrait(subdued: true);
@@ -192,13 +194,5 @@ public sealed class HeroModelTests : IDisposable
         var floor = game.Add<BoxCollider>("Floor");
         (floor.Position, floor.Size) = (new(0f, -0.5f, 0f), new(20f, 1f, 20f));
         return game;
-    }
-
-    private static CharacterVisual Body(TestApp game, HeroRoleId role)
-    {
-        var body = game.Add<CharacterVisual>();
-        body.Position = Vectors.Up;
-        body.Configure(HeroRoleCatalog.Get(role));
-        return body;
     }
 }

@@ -10,4 +10,13 @@ internal static class HeroTestExtensions
         hero.Configure(HeroRoleCatalog.Get(role));
         return hero;
     }
+
+    /// <summary>The body of a hero, without the hero.</summary>
+    public static CharacterVisual AddHeroBody(this TestApp test, HeroRoleId role)
+    {
+        var body = test.Add<CharacterVisual>(role.ToString());
+        body.Position = Vectors.Up;
+        body.Configure(HeroRoleCatalog.Get(role));
+        return body;
+    }
 }

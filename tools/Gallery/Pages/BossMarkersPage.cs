@@ -26,9 +26,7 @@ public sealed class BossMarkersPage : EnemiesPage
             lanes.Add(BossSafeLaneIndicator.Show(boss.Position, Vectors.Forward.Turned(degrees), 9f, phase: 2));
         foreach (var role in HeroRoleCatalog.All)
         {
-            var hero = Scene.Create<CharacterVisual>(role.DisplayName);
-            hero.Owner.SetPlacement(new(3.4f * ((int)role.Id - 1), 1f, -4f), Quaternion.Identity);
-            hero.Configure(role, PellwickCosmeticId.Origin);
+            var hero = AddHero(role.Id, new(3.4f * ((int)role.Id - 1), 0f, -4f));
             locks.Add(BossFissureTargetIndicator.Show(hero.Position, 3, hero.Owner, role.Id, localTarget: false, handoff: false));
         }
     }

@@ -20,9 +20,7 @@ public class EnemiesPage : Page
         AddEnemy(EnemyArchetype.Chaser, new(-0.5f, 0f, 3.6f), EliteModifier.Bulwark);
         AddEnemy(EnemyArchetype.RuneCaster, new(8.6f, 0f, 2.6f), EliteModifier.Volatile);
 
-        var hero = Scene.Create<CharacterVisual>("Ridu");
-        hero.Owner.SetPlacement(new(-8.4f, 1f, -1.4f), Rotations.Euler(0f, 200f, 0f));
-        hero.Configure(HeroRoleCatalog.Get(HeroRoleId.Ridu), PellwickCosmeticId.Origin);
+        AddHero(HeroRoleId.Ridu, new(-8.4f, 0f, -1.4f), yaw: 200f);
     }
 
     /// <summary>An enemy that stands on the floor and looks at the camera.</summary>

@@ -10,16 +10,6 @@ public class HeroesPage : Page
         foreach (var role in HeroRoleCatalog.All)
             AddHero(role.Id, new(1.75f * ((int)role.Id - 1), 0f, 0f), 180f - 14f * ((int)role.Id - 1) - 180f);
     }
-
-    /// <summary>A hero that stands on the floor.</summary>
-    /// <param name="yaw">Degrees; 0 faces away from the game's camera.</param>
-    protected CharacterVisual AddHero(HeroRoleId role, Vector3 floor, float yaw)
-    {
-        var hero = Scene.Create<CharacterVisual>(role.ToString());
-        hero.Owner.SetPlacement(floor + Vectors.Up, Rotations.Euler(0f, yaw, 0f));
-        hero.Configure(HeroRoleCatalog.Get(role), PellwickCosmeticId.Origin);
-        return hero;
-    }
 }
 
 /// <summary>The heroes as players see them: from the distance of the game's camera, from all sides.</summary>

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.Gallery;
 /// <summary>What the heroes' skills and special blows look like around them.</summary>
 public class SkillEffectsPage : RequestsPage
 {
+    private const float Yaw = 115f; // seen from the side
+
     private static readonly Color Ridu = HeroRoleCatalog.Get(HeroRoleId.Ridu).AccentColor;
     private static readonly Color Zidu = HeroRoleCatalog.Get(HeroRoleId.Zidu).AccentColor;
     private static readonly Color Nox = HeroRoleCatalog.Get(HeroRoleId.Nox).AccentColor;
@@ -36,31 +38,23 @@ public class SkillEffectsPage : RequestsPage
 
     private void Windup(HeroRoleId role, Vector3 at)
     {
-        var hero = Add(role, at);
+        var hero = AddHero(role, at, Yaw);
         hero.PlaySkill(0f);
         RoleSkillVfx.PlayWindup(hero, hero.Owner, role, HeroRoleCatalog.Get(role).AccentColor, hero.Forward, 0.3f, 0f);
     }
 
     private void Skill(HeroRoleId role, Vector3 at, Action<CharacterVisual, Vector3> show)
     {
-        var hero = Add(role, at);
+        var hero = AddHero(role, at, Yaw);
         hero.PlaySkill(0.2f);
         show(hero, hero.Position + hero.Forward * 1.2f);
     }
 
     private void Blow(HeroRoleId role, Vector3 at, Action<CharacterVisual, Vector3> show)
     {
-        var hero = Add(role, at);
+        var hero = AddHero(role, at, Yaw);
         hero.PlayAttack(3, 0.1f);
         show(hero, hero.Position + hero.Forward * 1.2f);
-    }
-
-    private CharacterVisual Add(HeroRoleId role, Vector3 at)
-    {
-        var hero = Scene.Create<CharacterVisual>(role.ToString());
-        hero.Owner.SetPlacement(at + Vectors.Up, Rotations.Euler(0f, 115f, 0f));
-        hero.Configure(HeroRoleCatalog.Get(role), PellwickCosmeticId.Origin);
-        return hero;
     }
 }
 

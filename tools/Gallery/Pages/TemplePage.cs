@@ -7,7 +7,6 @@ namespace Pellwicks.Tovrin.Gallery;
 /// <summary>The temple in one of its states, seen as in a fight. Three figures as tall as the heroes stand in it.</summary>
 public class TemplePage : Page
 {
-    private static readonly Vector3 PlayOffset = new(0f, 8.2f, -9.2f);
     private static readonly Color[] PartyColors = [new(0.25f, 0.9f, 1f), new(0.95f, 0.63f, 0.2f), new(0.77f, 0.38f, 1f)];
 
     /// <summary>Brings the temple into the state to look at.</summary>
@@ -28,7 +27,7 @@ public class TemplePage : Page
         Of("room-sanctum", static p => p.EnterBossRoom(EnemyArchetype.RiftWarden)),
         Of("portal", static p => p.Room.PreparePortal(ExpeditionRoomCatalog.Get(ExpeditionRoomType.Treasure))),
         Of("hero-intro", static p => p.Introduce(HeroRoleId.Nox)),
-        Of("purification", static p => p.After(1.7f, () => p.Room.PlaySpecialistPurification(EnemyArchetype.VaultCustodian, Vector3.Zero))),
+        Of("purification", static p => p.CallLater(() => p.Room.PlaySpecialistPurification(EnemyArchetype.VaultCustodian, Vector3.Zero), 1.7f)),
         Of("arrival-heart", static p => p.Arrive(EnemyArchetype.SwarmHeart, 1.4f)),
         Of("arrival-warden", static p => p.Arrive(EnemyArchetype.RiftWarden, 1.1f)),
         Of("arrival-warden-end", static p => p.Arrive(EnemyArchetype.RiftWarden, 1.9f)),
@@ -57,7 +56,7 @@ public class TemplePage : Page
             (figure.Owner.LocalScale, figure.Owner.Layer) = (new(0.7f, 0.9f, 0.7f), 30);
         }
 
-        Eye = Look(PlayOffset + Vectors.Up, Vectors.Up * 0.8f, 50f);
+        Eye = Look(FollowCamera.CombatOffset + Vectors.Up, Vectors.Up * 0.8f, 50f);
         (Eye.Background, Eye.BackgroundColor) = (App.IsMobile ? CameraBackground.Color : CameraBackground.Sky, new(0.035f, 0.04f, 0.12f));
         Show(this);
     }
@@ -86,17 +85,17 @@ public class TemplePage : Page
     private void Arrive(EnemyArchetype boss, float before)
     {
         EnterBossRoom(boss);
-        After(PictureAt - before, () =>
+        CallLater(() =>
         {
             Temple.PlayBossArrival();
             Room.PlayBossArrival(boss, new(0f, 0f, 2f));
-        });
+        }, PictureAt - before);
     }
 
     private void ReachPhase(EnemyArchetype boss, int phase)
     {
         EnterBossRoom(boss);
-        After(1.7f, () => Temple.SetBossPhase(phase, immediate: false, boss));
+        CallLater(() => Temple.SetBossPhase(phase, immediate: false, boss), 1.7f);
     }
 
     private void End(bool victory)
@@ -104,8 +103,6 @@ public class TemplePage : Page
         EnterBossRoom(EnemyArchetype.SwarmHeart);
         Temple.SetResult(victory);
     }
-
-    private void After(float seconds, Action what) => CallLater(what, seconds);
 
     private Light Lamp(string name, Color color, float intensity, Vector3 euler)
     {
