@@ -31,6 +31,20 @@ public sealed class TestApp : IDisposable
 
     public void Frame() => App.Frame();
 
+    /// <summary>Plays on until something is so, and answers the seconds that it took.</summary>
+    /// <param name="state">What to tell if it never happens.</param>
+    public float Until(Func<bool> isSo, float atMost, Func<string>? state = null)
+    {
+        var start = App.Clock.Time;
+        while (!isSo())
+        {
+            Assert.True(App.Clock.Time - start < atMost, $"It did not happen within {atMost} s. {state?.Invoke()}");
+            Frame();
+        }
+
+        return (float)(App.Clock.Time - start);
+    }
+
     public void Dispose()
     {
         App.Dispose();

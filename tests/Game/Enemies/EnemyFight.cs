@@ -58,22 +58,21 @@ public sealed class EnemyFight : IDisposable
     public void Frame()
     {
         App.Frame();
-        if (KeepsHeroStanding)
-            Hero.ApplyAuthoritativeHealth(Hero.MaxHealth, showDamageFeedback: false);
+        HealHero();
     }
 
     /// <summary>Runs until something is so, and answers the seconds that it took.</summary>
-    public float Until(Func<bool> isSo, float atMost = 20f)
+    public float Until(Func<bool> isSo, float atMost = 20f) => App.Until(() =>
     {
-        var start = App.App.Clock.Time;
-        while (!isSo())
-        {
-            Assert.True(App.App.Clock.Time - start < atMost, $"Nothing happened within {atMost} s.");
-            Frame();
-        }
-
-        return (float)(App.App.Clock.Time - start);
-    }
+        HealHero();
+        return isSo();
+    }, atMost);
 
     public void Dispose() => App.Dispose();
+
+    private void HealHero()
+    {
+        if (KeepsHeroStanding)
+            Hero.ApplyAuthoritativeHealth(Hero.MaxHealth, showDamageFeedback: false);
+    }
 }

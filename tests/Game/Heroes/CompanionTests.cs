@@ -139,9 +139,5 @@ public sealed class CompanionTests
         }
     }
 
-    private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f)
-    {
-        for (var end = fight.App.App.Clock.Time + atMost; !isSo(); fight.App.Frame())
-            Assert.True(fight.App.App.Clock.Time < end, $"It did not happen within {atMost} s.");
-    }
+    private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f) => fight.App.Until(isSo, atMost);
 }

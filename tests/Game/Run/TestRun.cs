@@ -46,17 +46,7 @@ public sealed class TestRun : IDisposable
     public void Frame() => app.Frame();
 
     /// <summary>Plays on until something is so, and answers the seconds that it took.</summary>
-    public float Until(Func<bool> isSo, float atMost = 30f)
-    {
-        var start = app.App.Clock.Time;
-        while (!isSo())
-        {
-            Assert.True(app.App.Clock.Time - start < atMost, $"Nothing happened within {atMost} s. {Game.ObjectiveStatus}");
-            Frame();
-        }
-
-        return (float)(app.App.Clock.Time - start);
-    }
+    public float Until(Func<bool> isSo, float atMost = 30f) => app.Until(isSo, atMost, () => Game.ObjectiveStatus);
 
     public void BeatEnemies()
     {
