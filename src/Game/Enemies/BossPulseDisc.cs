@@ -14,10 +14,7 @@ public sealed class BossPulseDisc : Component
 
     public static void Show(Vector3 center, Color color, float radius, float seconds)
     {
-        BossPulseDisc? disc = null;
-        while (!disc.Exists() && Pool.Value.Count > 0)
-            disc = Pool.Value.Pop(); // one may have gone with its scene
-        if (!disc.Exists())
+        if (!Pool.Value.TryTake(out var disc))
             disc = App.Current.Scene.Create<BossPulseDisc>("Swarm Heart Rift Pulse");
 
         disc.color = color * Brightness;

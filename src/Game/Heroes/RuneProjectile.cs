@@ -34,7 +34,9 @@ public sealed partial class RuneProjectile : Component
         TovrinGame? game, Vector3 position, Vector3 direction, float damage, float speed, Color color, bool empowered,
         NetworkDamageKind damageKind, int hitIndex = 0, EnemyAgent? target = null)
     {
-        var rune = TakeFromPool();
+        if (!Pool.Value.TryTake(out var rune))
+            rune = App.Current.Scene.Create<RuneProjectile>("Nox Rune Projectile");
+
         rune.game = game;
         rune.target = target;
         rune.direction = direction.Normalized();
@@ -78,14 +80,6 @@ public sealed partial class RuneProjectile : Component
     }
 
     protected override void Destroyed() => ForgetCopy();
-
-    private static RuneProjectile TakeFromPool()
-    {
-        while (Pool.Value.TryPop(out var rune))
-            if (rune.Exists())
-                return rune;
-        return App.Current.Scene.Create<RuneProjectile>("Nox Rune Projectile");
-    }
 
     /// <summary>Tests the whole way of the frame, so that a fast rune jumps over nobody.</summary>
     private bool TryHit(Vector3 start)

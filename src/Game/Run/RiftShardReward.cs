@@ -74,14 +74,9 @@ public sealed class RiftShardReward : Component
 
     protected override void Destroyed() => isFlying = false;
 
-    private static RiftShardReward Take()
-    {
-        var pool = Pool.Value;
-        while (pool.Count > 0)
-            if (pool.Pop() is { IsDestroyed: false } waiting)
-                return waiting;
-        return App.Current.Scene.CreatePrimitive(Primitive.Cube, "Rift Reward Shard").Add<RiftShardReward>();
-    }
+    private static RiftShardReward Take() => Pool.Value.TryTake(out var waiting)
+        ? waiting
+        : App.Current.Scene.CreatePrimitive(Primitive.Cube, "Rift Reward Shard").Add<RiftShardReward>();
 
     private void Throw(SceneObject hero, Vector3 origin, int index, int count, bool boss, Color color, bool compact)
     {

@@ -142,11 +142,7 @@ public sealed partial class EnemyAttackTelegraph : Component
 
     private static EnemyAttackTelegraph Take(bool isCircle)
     {
-        var pool = PoolOf(isCircle);
-        EnemyAttackTelegraph? taken = null;
-        while (!taken.Exists() && pool.Count > 0)
-            taken = pool.Pop(); // one may have gone with its scene
-        if (!taken.Exists())
+        if (!PoolOf(isCircle).TryTake(out var taken))
             taken = Create(isCircle);
 
         taken.Owner.ActiveSelf = true;

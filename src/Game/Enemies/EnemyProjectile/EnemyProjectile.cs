@@ -105,14 +105,7 @@ public sealed partial class EnemyProjectile : Component
             State.Value.Copies.Remove(copyKey);
     }
 
-    private static EnemyProjectile Take()
-    {
-        var pool = State.Value.Pool;
-        while (pool.TryPop(out var rune))
-            if (rune.Exists()) // one may have gone with its scene
-                return rune;
-        return Create();
-    }
+    private static EnemyProjectile Take() => State.Value.Pool.TryTake(out var rune) ? rune : Create();
 
     private static EnemyProjectile Create() => App.Current.Scene.Create<EnemyProjectile>("Riftling Rune");
 
