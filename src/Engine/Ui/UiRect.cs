@@ -45,20 +45,6 @@ public class UiRect : Component
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
-    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
-    public Vector2 OffsetMin
-    {
-        get => AnchoredPosition - sizeBeyondAnchors * Pivot;
-        set => SetOffsets(value, OffsetMax);
-    }
-
-    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
-    public Vector2 OffsetMax
-    {
-        get => AnchoredPosition + sizeBeyondAnchors * (Vector2.One - Pivot);
-        set => SetOffsets(OffsetMin, value);
-    }
-
     /// <summary>Scales the element with everything in it, about its pivot.</summary>
     public Vector2 Scale { get; set => Change(ref field, value); } = Vector2.One;
 
@@ -138,6 +124,7 @@ public class UiRect : Component
     /// <inheritdoc cref="Place(Vector2,Vector2,Vector2,Vector2)"/>
     public void Place(Vector2 anchorAndPivot, Vector2 position, Vector2 size) => Place(anchorAndPivot, position, size, anchorAndPivot);
 
+    /// <summary>Places the lower left and the upper right corner, each by its way from its own anchor.</summary>
     public void SetOffsets(Vector2 min, Vector2 max)
     {
         SizeBeyondAnchors = max - min;
