@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
 // What holds, hides or fades whole bodies: heavy blows, the introduction of the hero, and a camera that they stand before.
@@ -71,7 +73,7 @@ public sealed partial class EnemyVisual
         foreach (var visual in State.Value.Active)
             if (visual.agent is { IsDying: false } enemy
                 && (visual == protectedTarget || enemy.IsBoss || enemy.IsRoomSpecialist || enemy.IsTelegraphingAttack)
-                && visual.OccludesPoint(cameraPosition, focus))
+                && visual.Occludes(cameraPosition, focus))
                 return true;
         return false;
     }
@@ -124,22 +126,21 @@ public sealed partial class EnemyVisual
         vaultWarningBodyOccludesFocus = isTelegraphing && agent!.Archetype == EnemyArchetype.VaultCustodian
             && NearLensOccludes(camera, focuses, WarningBodyReach, 0f, warningBody: true);
         var mayFade = !isProtected && agent is { IsBoss: false, IsRoomSpecialist: false, IsDying: false } && !isTelegraphing;
-        ForegroundAttenuated = nearLensSpecialistFade || (mayFade && OccludesAny(camera, focuses));
+        ForegroundAttenuated = nearLensSpecialistFade || (mayFade && Occludes(camera, CollectionsMarshal.AsSpan(focuses)));
     }
 
-    private bool OccludesAny(Vector3 camera, List<Vector3> focuses)
-    {
-        foreach (var focus in focuses)
-            if (OccludesPoint(camera, focus))
-                return true;
-        return false;
-    }
-
-    private bool OccludesPoint(Vector3 camera, Vector3 focus)
+    private bool Occludes(Vector3 camera, params ReadOnlySpan<Vector3> focuses)
     {
         foreach (var surface in surfaces)
-            if (surface.IsFirstSlot && surface.CanOcclude && IsBehind(surface.Renderer.Bounds.Expand(BoxMargin), camera, focus))
-                return true;
+        {
+            if (!surface.IsFirstSlot || !surface.CanOcclude)
+                continue;
+            var box = surface.Renderer.Bounds.Expand(BoxMargin);
+            foreach (var focus in focuses)
+                if (IsBehind(box, camera, focus))
+                    return true;
+        }
+
         return false;
     }
 
