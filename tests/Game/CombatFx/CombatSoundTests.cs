@@ -39,17 +39,15 @@ public sealed class CombatSoundTests
         using var game = new TestApp();
         game.Add<CombatFeedback>();
         game.Frame();
-        for (var i = 0; i < 12; i++)
-        {
-            CombatFeedback.PlayAt(CombatCue.RiduFootstep, default);
-            game.Run(seconds: 0.12f); // the cue's own pause
-        }
+        foreach (var cue in AllCues.OrderByDescending(cue => CombatFeedback.CueMixProfile.For(cue).Priority).Take(12))
+            CombatFeedback.PlayAt(cue, default);
+        Assert.Equal(12, Busy(game));
 
         CombatCue[] warnings = [.. AllCues.Where(cue => CombatFeedback.CueMixProfile.For(cue).Priority == 12)];
         Assert.Equal(12, warnings.Length);
         foreach (var cue in warnings)
             CombatFeedback.PlayAt(cue, new(1f, 0f, 0f));
-        Assert.Equal(12, Busy(game));
+        Assert.All(Voices(game), voice => Assert.Equal((true, 1f), (voice.IsPlaying, voice.Position.X)));
         CombatFeedback.PlayAt(CombatCue.ZiduFootstep, new(2f, 0f, 0f));
         Assert.DoesNotContain(Voices(game), voice => voice.Position.X > 1.5f);
         Assert.False(CombatFeedback.PlaySurvivalResult(NetworkSurvivalOutcome.Guarded, default, presentationAge: 0f));
