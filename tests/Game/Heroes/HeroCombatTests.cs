@@ -132,6 +132,10 @@ public sealed class HeroCombatTests
         enemy.Position += new Vector3(0f, 0f, 3f);
         fight.App.Run(0.5f);
         Assert.Equal(1f, enemy.HealthFraction);
+
+        enemy.Position -= new Vector3(0f, 0f, 3f);
+        fight.Press(Key.Space, 0.5f);
+        Assert.True(enemy.HealthFraction < 1f); // whoever stays is hit
     }
 
     private static float LostTo(EnemyAgent enemy, Action what)
