@@ -60,6 +60,9 @@ public abstract class Component
 
     protected internal virtual void PauseChanged(bool paused) { }
 
+    /// <summary>The game ends. May block for some seconds to save its work.</summary>
+    protected internal virtual void Quitting() { }
+
     /// <summary>Makes the first run happen now, for a creator that needs its results at once.</summary>
     public void RunFirst()
     {

@@ -143,4 +143,25 @@ public class LifecycleTests
     {
         protected override void Step(float dt) => throw new InvalidOperationException("on purpose");
     }
+
+    private sealed class Keeper : Component
+    {
+        public List<string> Told = null!;
+        protected override void Quitting() => Told.Add(Scene.Find("work") == null ? "too late" : "quitting");
+        protected override void Destroyed() => Told.Add("destroyed");
+    }
+
+    [Fact]
+    public void ComponentsHearOfTheEndWhileEverythingStillStands()
+    {
+        var told = new List<string>();
+        using (var game = new TestApp())
+        {
+            game.Scene.Create("work");
+            game.Add<Keeper>().Told = told;
+            game.Frame();
+        }
+
+        Assert.Equal(["quitting", "destroyed"], told);
+    }
 }
