@@ -3,15 +3,16 @@ namespace Pellwicks.Tovrin.Tests;
 /// <summary>A game without window and sound, on a clock that moves only when told. Any fault in it fails the test.</summary>
 public sealed class TestApp : IDisposable
 {
-    private readonly App.Entered entered;
+    private readonly App.Entered? entered;
     private readonly float frameSeconds;
 
-    public TestApp(float frameSeconds = 1f / 60f, AppOptions? options = null)
+    /// <param name="staysEntered">False for one of several games, which are touched through <see cref="Do"/> and <see cref="Ask"/>.</param>
+    public TestApp(float frameSeconds = 1f / 60f, AppOptions? options = null, bool staysEntered = true)
     {
         this.frameSeconds = frameSeconds;
         App = new((options ?? new()) with { FixedStep = frameSeconds, Seed = options?.Seed ?? 1 });
         App.Log.Written += (level, message, trace) => Lines.Add((level, message, trace));
-        entered = App.Enter();
+        entered = staysEntered ? App.Enter() : null;
     }
 
     public App App { get; }
@@ -22,6 +23,18 @@ public sealed class TestApp : IDisposable
     public bool AllowFaults { get; set; }
 
     public T Add<T>(string? name = null) where T : Component, new() => Scene.Create<T>(name ?? typeof(T).Name);
+
+    public void Do(Action action)
+    {
+        using var inside = App.Enter();
+        action();
+    }
+
+    public T Ask<T>(Func<T> question)
+    {
+        using var inside = App.Enter();
+        return question();
+    }
 
     public void Run(float seconds)
     {
@@ -48,7 +61,7 @@ public sealed class TestApp : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        entered.Dispose();
+        entered?.Dispose();
         if (!AllowFaults && App.Log.Faults > 0)
             Assert.Fail(string.Join("\n", Lines.Where(l => l.Trace != "").Select(l => $"{l.Message}\n{l.Trace}")));
     }

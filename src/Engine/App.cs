@@ -29,6 +29,9 @@ public sealed record AppOptions
     /// <summary>Seconds of each frame, or 0 to follow the machine's clock.</summary>
     public float FixedStep { get; init; }
 
+    /// <summary>The date at which a clock with a fixed step starts, in UTC.</summary>
+    public DateTime StartDate { get; init; } = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Seeds <see cref="App.Random"/>; without one every start differs.</summary>
     public int? Seed { get; init; }
 
@@ -55,7 +58,7 @@ public sealed class App : IDisposable
     {
         Options = options;
         using var entered = Enter();
-        Clock = new(options.FixedStep);
+        Clock = options.FixedStep > 0f ? new(options.FixedStep, options.StartDate) : new();
 #pragma warning disable RS0030 // the source that everything else is asked to use
         Random = options.Seed is { } seed ? new(seed) : new();
 #pragma warning restore RS0030
@@ -177,6 +180,13 @@ public sealed class App : IDisposable
         {
             Log.Warning($"The settings could not be saved: {fault.Message}");
         }
+    }
+
+    /// <summary>Static members lead to the current game, so code of this one would silently change that one's state.</summary>
+    internal void RefuseOtherGame()
+    {
+        if (current != this && current != null)
+            throw new InvalidOperationException("This belongs to another game than the current one. Touch it inside \"using (app.Enter())\".");
     }
 
     internal static int NewSlot() => Interlocked.Increment(ref lastSlot) - 1;

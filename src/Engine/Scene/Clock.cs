@@ -13,16 +13,17 @@ public sealed class Clock
     private readonly float fixedStep;
     private readonly long startTicks;
 
-    /// <param name="fixedStep">Seconds of each frame, or 0 to follow the machine.</param>
-    public Clock(float fixedStep = 0f)
+    /// <summary>A clock that follows the machine.</summary>
+    public Clock()
     {
-        this.fixedStep = fixedStep;
 #pragma warning disable RS0030 // the one place that asks the machine
         startTicks = DateTime.UtcNow.Ticks;
 #pragma warning restore RS0030
-        if (fixedStep <= 0f)
-            watch = Stopwatch.StartNew();
+        watch = Stopwatch.StartNew();
     }
+
+    /// <param name="fixedStep">Seconds of each frame.</param>
+    public Clock(float fixedStep, DateTime startDate) => (this.fixedStep, startTicks) = (fixedStep, startDate.Ticks);
 
     /// <summary>Seconds of game time. Stands still while the scale is 0.</summary>
     public double Time { get; private set; }

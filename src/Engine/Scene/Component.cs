@@ -14,9 +14,18 @@ public abstract class Component
     public SceneObject Owner { get; internal set; } = null!;
     public bool IsDestroyed { get; internal set; }
 
-    public Scene Scene => Owner.Scene;
-    public App App => Owner.Scene.App;
-    public Clock Clock => Owner.Scene.App.Clock;
+    /// <exception cref="InvalidOperationException">Another game is current.</exception>
+    public Scene Scene
+    {
+        get
+        {
+            Owner.Scene.App.RefuseOtherGame();
+            return Owner.Scene;
+        }
+    }
+
+    public App App => Scene.App;
+    public Clock Clock => Scene.App.Clock;
     public string Name => Owner.Name;
 
     public Vector3 Position { get => Owner.Position; set => Owner.Position = value; }

@@ -64,8 +64,8 @@ public sealed partial class TovrinGame
     {
         if (NetworkReplicaActive)
             return;
-        ExpeditionCheckpoint.Clear();
         ResetRun();
+        ExpeditionCheckpoint.Clear();
     }
 
     /// <summary>Starts the party's next run on the host.</summary>
