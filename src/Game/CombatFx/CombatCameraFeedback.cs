@@ -61,7 +61,7 @@ public sealed class CombatCameraFeedback : Component
     private static CombatCameraFeedback? Shown => State.Value.Instance is { IsDestroyed: false } shown ? shown : null;
     private double Now => Clock.UnscaledTime;
 
-    private bool CanMove => Game.Exists() && !Game.IsPaused && !Game.IsHeroIntroPlaying && !Game.IsRunOver && !Game.IsRunComplete && Motion > 0f;
+    private bool CanMove => Game.Exists() && !Game.IsActionHeld && Motion > 0f;
 
     /// <param name="shake">Metres.</param>
     /// <param name="zoom">Degrees of view.</param>

@@ -35,7 +35,7 @@ public static class ExpeditionCheckpoint
     /// </summary>
     public static void Save(TovrinGame game, ExpeditionCheckpointStage stage)
     {
-        if (game.IsRunOver || game.IsRunComplete)
+        if (game.HasEnded)
             return;
         var data = Capture(game, stage);
         if (Validate(data))
@@ -76,9 +76,27 @@ public static class ExpeditionCheckpoint
             Route = [.. game.RouteHistory.Select(static room => (int)room)],
             Blessings = [.. player.BlessingStacks.Select(static held => new CheckpointBlessing { Id = (int)held.Key, Stacks = held.Value })],
             Companions = [.. HeroRoleCatalog.All.Where(role => role != player.Role).Select(role => CompanionOf(game, role))],
-            SavedUtcTicks = App.Current.Clock.UtcTicks,
+            SavedUtcTicks = game.Clock.UtcTicks,
         };
     }
+
+    /// <param name="data">A record that <see cref="Validate"/> accepts.</param>
+    public static RunProgress ProgressOf(ExpeditionCheckpointData data) => new()
+    {
+        Seed = data.Seed,
+        Difficulty = (ExpeditionDifficultyId)data.Difficulty,
+        Wave = data.Wave,
+        Room = (ExpeditionRoomType)data.Room,
+        Route = data.Route!.Aggregate(new RoomRoute(), static (route, room) => route.Then((ExpeditionRoomType)room)),
+        Shards = data.Shards,
+        DefeatedEnemies = data.DefeatedEnemies,
+        SynergyBursts = data.SynergyBursts,
+        DamageDealt = data.DamageDealt,
+        RunSeconds = data.RunSeconds,
+        Ridu = new(data.RiduDamage, data.RiduDefense, data.RiduControl),
+        Zidu = new(data.ZiduDamage, data.ZiduDefense, data.ZiduControl),
+        Nox = new(data.NoxDamage, data.NoxDefense, data.NoxControl),
+    };
 
     public static bool TryLoad([NotNullWhen(true)] out ExpeditionCheckpointData? data)
     {

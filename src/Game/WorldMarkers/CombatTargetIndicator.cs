@@ -28,7 +28,7 @@ public sealed class CombatTargetIndicator : Component
 
     protected override void LateStep(float dt)
     {
-        if (player is not { Game: { } game } || !IsFighting(game) || player.PresentationTarget is not { IsDying: false } target)
+        if (player is not { Game: { } game } || !game.IsFightOn || player.PresentationTarget is not { IsDying: false } target)
         {
             Show(false);
             return;
@@ -47,10 +47,6 @@ public sealed class CombatTargetIndicator : Component
         rangeRing.DrawCircle(ArenaFloor.Below(player.Position, 0.045f), player.EffectiveAttackRange);
         aimLine.DrawStraight(ArenaFloor.Below(player.Position, 0.09f), ArenaFloor.Below(target.Position, 0.09f));
     }
-
-    private bool IsFighting(TovrinGame game)
-        => game is { ChoosingHero: false, IsHeroIntroPlaying: false, IsPaused: false, IsRunOver: false, IsRunComplete: false }
-            && !player!.ShowUpgradeChoices;
 
     private void Show(bool isShown)
     {

@@ -61,10 +61,8 @@ public sealed class ReviveTargetIndicator : Component
     }
 
     private bool CanRevive(TovrinGame game)
-        => game is
-        {
-            ChoosingHero: false, IsHeroIntroPlaying: false, IsRoomTransitioning: false, IsPaused: false, IsRunOver: false, IsRunComplete: false,
-        } && !player!.IsDowned && !PcGamepadSupport.IsUiCombatBlocked && NetworkSessionLauncher.Active is not { IsRecoveryInputLocked: true };
+        => game.IsFightOn && !player!.IsDowned && !PcGamepadSupport.IsUiCombatBlocked
+            && NetworkSessionLauncher.Active is not { IsRecoveryInputLocked: true };
 
     private void Follow(in ReviveSelectionSnapshot chosen)
     {

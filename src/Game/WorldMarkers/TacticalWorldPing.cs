@@ -28,7 +28,7 @@ public sealed class TacticalWorldPing : Component
     protected override void Step(float dt)
     {
         lifetime -= dt;
-        if (lifetime <= 0f || game is { IsRunOver: true } or { IsRunComplete: true }
+        if (lifetime <= 0f || game is { HasEnded: true }
             || (game is { ChoosingHero: true } && kind != NetworkPartyCommandKind.None))
         {
             Owner.Destroy();

@@ -5,15 +5,18 @@ public sealed class HeroBlessingTests
     [Fact]
     public void RoleChangeKeepsTheShareOfHealthAndTheBlessings()
     {
-        using var test = new TestApp();
-        var hero = test.AddHero(HeroRoleId.Ridu);
+        using var run = new Run.TestRun().Begin();
+        var hero = run.Hero;
+        run.BeatEnemies();
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.ClearRoom();
         Take(hero, BlessingId.VitalWeave, BlessingId.TwinEdge, BlessingId.VitalWeave, BlessingId.VoidScript);
         Assert.Equal("생명 직조 ×2 · 쌍날 ×1", hero.BuildSummary); // in the order of taking, and nothing of Nox's
         hero.TakeDamage(105f);
         Assert.Equal((45f, 150f), (hero.Health, hero.MaxHealth));
 
         Assert.False(hero.SwitchRoleBetweenRooms(HeroRoleCatalog.Get(HeroRoleId.Zidu)));
-        hero.ShowUpgradeChoices = true;
+        run.Game.ChooseRoute(Array.FindIndex(run.Game.RouteOptions, static room => room.EntryHealing == 0f));
         Assert.True(hero.SwitchRoleBetweenRooms(HeroRoleCatalog.Get(HeroRoleId.Zidu)));
         Assert.Equal((0.3f * 205f, 205f), (hero.Health, hero.MaxHealth));
     }

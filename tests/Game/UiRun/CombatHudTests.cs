@@ -78,7 +78,7 @@ public sealed class CombatHudTests
         Assert.Equal(1f, touch.Move.Y, tolerance: 0.01f);
         Assert.Equal(radius, run.Panel("Knob").AnchoredPosition.Y, tolerance: 0.1f);
 
-        run.Hero.ShowUpgradeChoices = true; // a choice hides the controls while the finger still rests on the glass
+        run.ClearRoom(); // a choice hides the controls while the finger still rests on the glass
         run.Frame();
         Assert.False(run.Shows("Move Joystick"));
         Assert.Equal(Vector2.Zero, touch.Move);

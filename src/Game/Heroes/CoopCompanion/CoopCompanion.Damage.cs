@@ -74,7 +74,7 @@ public sealed partial class CoopCompanion
     /// <summary>An ally spends this step on reviving the companion.</summary>
     public void ChannelRevive(float deltaTime)
     {
-        if (!IsDowned || Game is { } game && (game.IsRunOver || game.IsRunComplete))
+        if (!IsDowned || Game is { HasEnded: true })
             return;
         lastChannelTime = Clock.Time;
         ReviveProgress = Maths.Clamp01(ReviveProgress + deltaTime / ReviveSeconds);

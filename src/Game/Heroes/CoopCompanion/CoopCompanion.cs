@@ -74,8 +74,7 @@ public sealed partial class CoopCompanion : Component
     {
         if (Game is not { } game)
             return;
-        if (game.ChoosingHero || game.ChoosingRoute || game.IsRoomTransitioning || game.IsHeroIntroPlaying || game.IsPaused
-            || game.IsRunOver || game.IsRunComplete)
+        if (!game.IsFightOn && !game.ShowUpgradeChoices) // they may regroup and revive while the player reads the blessings
         {
             visual.SetMovement(0f);
             return;

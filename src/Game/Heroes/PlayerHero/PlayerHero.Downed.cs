@@ -106,7 +106,7 @@ public sealed partial class PlayerHero
             ShowDownedRing();
     }
 
-    private bool IsRunDecided => Game is { } game && (game.IsRunOver || game.IsRunComplete);
+    private bool IsRunDecided => Game is { HasEnded: true };
 
     private void GoDown()
     {

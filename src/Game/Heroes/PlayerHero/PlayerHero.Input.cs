@@ -8,11 +8,7 @@ public sealed partial class PlayerHero
     private bool virtualReviveHeld;
 
     /// <summary>The run is at a point where nobody fights.</summary>
-    public bool GameBlocksCombatInput
-        => ShowUpgradeChoices
-            || Game is { } game
-                && (game.IsPaused || game.ChoosingHero || game.ChoosingRoute || game.IsSharedDecisionPending
-                    || game.IsRoomTransitioning || game.IsHeroIntroPlaying || game.IsRunOver || game.IsRunComplete);
+    public bool GameBlocksCombatInput => Game is { IsFightOn: false };
 
     /// <summary>A press that comes now is lost.</summary>
     public bool RejectQueuedCombatInput

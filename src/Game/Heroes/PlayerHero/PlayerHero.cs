@@ -25,7 +25,7 @@ public sealed partial class PlayerHero : Component
     public float MoveSpeed { get; private set; }
 
     /// <summary>The choice of a blessing is open. The hero neither moves nor fights, and may change its role.</summary>
-    public bool ShowUpgradeChoices { get; set; }
+    public bool ShowUpgradeChoices => Game is { ShowUpgradeChoices: true };
 
     // What the hero did in this run. The network watches the first three for new actions.
     public int AttacksUsed { get; private set; }
@@ -117,7 +117,6 @@ public sealed partial class PlayerHero : Component
         perfectDodgeAwardedThisDash = false;
         AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
         DamageTaken = 0f;
-        ShowUpgradeChoices = false;
         Owner.SetPlacement(new(0f, 1f, 0f), Quaternion.Identity);
         Configure(role);
     }

@@ -38,8 +38,6 @@ public sealed partial class EncounterObjectiveController
 
     private void StepTwoGroups(float dt)
     {
-        if (game.IsRoomTransitioning || game.ChoosingRoute || game.Player.ShowUpgradeChoices)
-            return;
         switch (groupStage)
         {
             case GroupStage.First when game.Enemies.Count == 0:

@@ -120,7 +120,7 @@ public sealed partial class EncounterObjectiveController : Component
 
     protected override void Step(float dt)
     {
-        if (IsComplete || game.IsPaused || game.IsRunOver || game.IsRunComplete)
+        if (IsComplete || !game.IsFightOn)
             return;
         if (game.NetworkReplicaActive)
         {
@@ -129,8 +129,6 @@ public sealed partial class EncounterObjectiveController : Component
             return;
         }
 
-        if (game.ChoosingHero || game.IsHeroIntroPlaying)
-            return;
         switch (Type)
         {
             case EncounterObjectiveType.SealRifts:

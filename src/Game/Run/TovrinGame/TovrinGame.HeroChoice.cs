@@ -14,9 +14,9 @@ public sealed partial class TovrinGame
     {
         if (ChoosingHero)
             StartRun(role, introViewportHeight, introCenterY);
-        else if (Player.ShowUpgradeChoices && NetworkSessionLauncher.Active is { IsRunning: true } session)
+        else if (ShowUpgradeChoices && NetworkSessionLauncher.Active is { IsRunning: true } session)
             session.RequestLocalRoleChange(role);
-        else if (Player.ShowUpgradeChoices && !IsRunOver && !IsRunComplete && !IsRoomTransitioning)
+        else if (ShowUpgradeChoices)
             SwitchRole(HeroRoleCatalog.Get(role));
     }
 
@@ -26,7 +26,8 @@ public sealed partial class TovrinGame
         if (!ChoosingHero || !ExpeditionCheckpoint.TryLoad(out var saved))
             return false;
 
-        RestoreRun(saved);
+        progress = ExpeditionCheckpoint.ProgressOf(saved);
+        Enter(RunPhase.Fight);
         RestoreParty(saved);
         objectiveController.ResetObjective();
         roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
@@ -40,8 +41,7 @@ public sealed partial class TovrinGame
                 LastRoomEffect = "저장 지점 복원 · 축복 선택";
                 break;
             case ExpeditionCheckpointStage.RouteSelection:
-                PrepareRouteOptions();
-                ChoosingRoute = true;
+                OfferRoutes();
                 LastRoomEffect = "저장 지점 복원 · 경로 선택";
                 break;
             default:
@@ -56,7 +56,7 @@ public sealed partial class TovrinGame
     public void SetDifficulty(ExpeditionDifficultyId difficulty)
     {
         if (ChoosingHero)
-            DifficultyId = difficulty;
+            progress.Difficulty = difficulty;
     }
 
     /// <summary>Gives up the run, and its checkpoint, and goes back to the choice of the hero.</summary>
@@ -75,20 +75,18 @@ public sealed partial class TovrinGame
             return false;
 
         RestartRun();
-        DifficultyId = ExpeditionDifficultyCatalog.Get(difficulty).Id;
-        RunSeed = Math.Max(1, seed);
+        progress = RunProgress.Start(Math.Max(1, seed), ExpeditionDifficultyCatalog.Get(difficulty).Id);
         areCompanionsSpawned = true;
         SelectHero(retainedHostRole);
         ClearCompanionsForNetwork();
         LastRoomEffect = "PARTY REMATCH // CONFIGURATION LOCKED";
-        return !ChoosingHero && !IsRunOver && !IsRunComplete && Enemies.Count > 0;
+        return IsUnderWay && Enemies.Count > 0;
     }
 
     /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
         NetworkReplicaActive = false;
-        HostChoosingBlessing = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
     }
@@ -96,9 +94,7 @@ public sealed partial class TovrinGame
     private void StartRun(HeroRoleId role, float introViewportHeight, float introCenterY)
     {
         Player.Configure(HeroRoleCatalog.Get(role));
-        ChoosingHero = false;
-        HeroIntroRemaining = HeroIntroDuration;
-        heroIntroEnd = Clock.UnscaledTime + HeroIntroDuration;
+        Enter(RunPhase.HeroIntro, HeroIntroDuration);
         SpawnProtectionRemaining = StartProtection;
         cameraRig.PlayHeroIntro(HeroIntroDuration, introViewportHeight, introCenterY);
         SpawnCompanions(role);
@@ -158,26 +154,6 @@ public sealed partial class TovrinGame
         Companions.Clear();
     }
 
-    private void RestoreRun(ExpeditionCheckpointData saved)
-    {
-        RunSeed = saved.Seed;
-        DifficultyId = (ExpeditionDifficultyId)saved.Difficulty;
-        Wave = saved.Wave;
-        CurrentRoom = ExpeditionRoomCatalog.Get((ExpeditionRoomType)saved.Room);
-        RouteHistory.Clear();
-        RouteHistory.AddRange(saved.Route!.Select(static room => (ExpeditionRoomType)room));
-        Shards = saved.Shards;
-        DefeatedEnemies = saved.DefeatedEnemies;
-        SynergyBursts = saved.SynergyBursts;
-        DamageDealt = saved.DamageDealt;
-        RunSeconds = saved.RunSeconds;
-        ApplyRoleContributions(saved.RiduDamage, saved.ZiduDamage, saved.NoxDamage, saved.RiduDefense, saved.ZiduDefense, saved.NoxDefense,
-            saved.RiduControl, saved.ZiduControl, saved.NoxControl);
-        ChoosingHero = ChoosingRoute = false;
-        IsRunOver = IsRunComplete = IsPaused = false;
-        isResultRecorded = areCompanionsSpawned = isRoomCleared = isRoomRewardPaid = false;
-    }
-
     private void RestoreParty(ExpeditionCheckpointData saved)
     {
         var role = HeroRoleCatalog.Get((HeroRoleId)saved.Hero);
@@ -192,7 +168,7 @@ public sealed partial class TovrinGame
     private void ResetRun()
     {
         CancelCalls();
-        CompleteHeroIntroPresentation();
+        Enter(RunPhase.HeroChoice);
         bossVictoryPresentation.CancelForNewRun();
         bossFinisherPresentation.CancelForNewRun();
         EndBossPresentations();
@@ -200,25 +176,14 @@ public sealed partial class TovrinGame
         Clock.Scale = 1f;
         ClearArena();
 
-        RunSeed = SeedFromClock();
-        Wave = 1;
-        CurrentRoom = ExpeditionRoomCatalog.Get(ExpeditionRoomType.Combat);
-        RouteHistory.Clear();
-        RouteHistory.Add(CurrentRoom.Type);
-        (RouteOptions, BlessingOffers) = ([], []);
+        progress = RunProgress.Start(SeedFromClock(), DifficultyId);
         LastRoomEffect = RunEndReason = "";
         MetaReward = default;
-        Shards = DefeatedEnemies = SynergyBursts = 0;
-        DamageDealt = RunSeconds = 0f;
-        ApplyRoleContributions(0f, 0f, 0f, 0f, 0f, 0f, 0, 0, 0);
         ContributionMvpIsNewPersonalBest = false;
         EndPartyCommand();
-        SpawnProtectionRemaining = WaveStartRemaining = HeroIntroRemaining = RoomTransitionRemaining = 0f;
-        heroIntroEnd = roomTransitionEnd = 0;
+        SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        ChoosingRoute = IsRunOver = IsRunComplete = IsPaused = false;
         isRoomCleared = isRoomRewardPaid = isResultRecorded = areCompanionsSpawned = false;
-        ChoosingHero = true;
 
         roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
         templeState.ResetState();

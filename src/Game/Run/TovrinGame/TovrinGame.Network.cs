@@ -6,12 +6,6 @@ public sealed partial class TovrinGame
     /// <summary>This game only shows the host's run.</summary>
     public bool NetworkReplicaActive { get; private set; }
 
-    /// <summary>On a client: the host chooses its blessing.</summary>
-    public bool HostChoosingBlessing { get; private set; }
-
-    /// <summary>On a client: the party waits for a choice of the host.</summary>
-    public bool IsSharedDecisionPending => NetworkReplicaActive && (ChoosingRoute || HostChoosingBlessing);
-
     public void EnterNetworkCombatAsHost(NetworkSessionLauncher network)
     {
     }

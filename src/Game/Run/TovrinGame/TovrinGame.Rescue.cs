@@ -20,7 +20,7 @@ public sealed partial class TovrinGame
 
     public string PlayerRescueHandoffLabel { get; private set; } = "";
 
-    private bool IsPlayerDownInRun => Player.IsDefeated && !IsRunOver && !IsRunComplete;
+    private bool IsPlayerDownInRun => Player.IsDefeated && !HasEnded;
 
     public void PlayerDowned()
     {
@@ -56,13 +56,13 @@ public sealed partial class TovrinGame
 
     public void NetworkPlayerBleedoutExpired(CoopNetworkPlayer player)
     {
-        if (player.Exists() && player.IsDowned && !NetworkReplicaActive && !IsRunOver && !IsRunComplete)
+        if (player.Exists() && player.IsDowned && !NetworkReplicaActive && !HasEnded)
             LoseRun(LostToTheRift);
     }
 
     public void NetworkDisconnectedPlayerBleedoutExpired(string userId)
     {
-        if (NetworkReplicaActive || IsRunOver || IsRunComplete)
+        if (NetworkReplicaActive || HasEnded)
             return;
         App.Log.Info($"[NetworkDisconnectedBleedout] user={userId} result={LostToTheRift}");
         LoseRun(LostToTheRift);
@@ -70,13 +70,13 @@ public sealed partial class TovrinGame
 
     public void PlayerDefeated()
     {
-        if (!IsRunOver && !IsRunComplete)
+        if (!HasEnded)
             LoseRun(PartyDefeated);
     }
 
     public void ObjectiveFailed(string reason)
     {
-        if (IsRunOver || IsRunComplete)
+        if (HasEnded)
             return;
         CancelCalls();
         LoseRun(reason);
@@ -86,7 +86,7 @@ public sealed partial class TovrinGame
     {
         CancelCall(CompleteRun);
         RunEndReason = reason;
-        IsRunOver = true;
+        Enter(RunPhase.Lost);
         ExpeditionCheckpoint.Clear();
         templeState.SetResult(victory: false);
         CombatFeedback.Play(CombatCue.Defeat);

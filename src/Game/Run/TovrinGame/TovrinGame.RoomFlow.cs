@@ -15,10 +15,10 @@ public sealed partial class TovrinGame
     private bool isRoomRewardPaid;
     private bool isResultRecorded;
 
-    public ExpeditionRoomDefinition CurrentRoom { get; private set; } = ExpeditionRoomCatalog.Get(ExpeditionRoomType.Combat);
+    public ExpeditionRoomDefinition CurrentRoom => ExpeditionRoomCatalog.Get(progress.Room);
 
     /// <summary>Every room of this run, the first one first.</summary>
-    public List<ExpeditionRoomType> RouteHistory { get; } = [];
+    public RoomRoute RouteHistory => progress.Route;
 
     public ExpeditionRoomDefinition[] RouteOptions { get; private set; } = [];
     public BlessingDefinition[] BlessingOffers { get; private set; } = [];
@@ -32,10 +32,10 @@ public sealed partial class TovrinGame
     public void Defeat(EnemyAgent enemy)
     {
         Enemies.Remove(enemy);
-        DefeatedEnemies++;
+        progress.DefeatedEnemies++;
         var isSpecialist = IsRoomSpecialist(enemy.Archetype);
         var shards = Math.Max(1, Rewarded(enemy.IsBoss ? 40 : isSpecialist ? 18 : enemy.IsElite ? 12 : 5));
-        Shards += shards;
+        progress.Shards += shards;
         EnemyDefeated?.Invoke(enemy, shards);
 
         if (enemy.IsBoss && enemy.IsFinalExecutionActive)
@@ -57,7 +57,7 @@ public sealed partial class TovrinGame
     public void AwardObjectiveBonus(int baseShards, string reason)
     {
         var shards = Math.Max(1, Rewarded(baseShards));
-        Shards += shards;
+        progress.Shards += shards;
         LastRoomEffect = $"{reason}  ·  파편 +{shards}";
     }
 
@@ -68,11 +68,7 @@ public sealed partial class TovrinGame
         if (NetworkReplicaActive || !ChoosingRoute || (uint)optionIndex >= (uint)RouteOptions.Length)
             return;
 
-        CurrentRoom = RouteOptions[optionIndex];
-        RouteHistory.Add(CurrentRoom.Type);
-        RouteOptions = [];
-        ChoosingRoute = false;
-        Wave++; // before the blessings are rolled: their offers belong to the new room
+        progress.Enter(RouteOptions[optionIndex].Type); // before the blessings are rolled: their offers belong to the new room
         roomEnvironment.PreparePortal(CurrentRoom);
 
         LastRoomEffect = RoomKoreanName(CurrentRoom) + " 진입";
@@ -98,7 +94,7 @@ public sealed partial class TovrinGame
             return;
         }
 
-        if (NetworkReplicaActive || !Player.ShowUpgradeChoices || (uint)offerIndex >= (uint)BlessingOffers.Length)
+        if (!ShowUpgradeChoices || (uint)offerIndex >= (uint)BlessingOffers.Length)
             return;
         Player.ApplyBlessing(BlessingOffers[offerIndex]);
         LeaveBlessings();
@@ -107,7 +103,7 @@ public sealed partial class TovrinGame
     /// <summary>The whole party has chosen its blessings.</summary>
     public void CompleteNetworkBlessingSelection()
     {
-        if (!NetworkReplicaActive && Player.ShowUpgradeChoices)
+        if (ShowUpgradeChoices)
             LeaveBlessings();
     }
 
@@ -138,7 +134,7 @@ public sealed partial class TovrinGame
             return;
         isRoomRewardPaid = true;
         var shards = Math.Max(0, Rewarded(CurrentRoom.CompletionShards));
-        Shards += shards;
+        progress.Shards += shards;
         LastRoomEffect = RoomKoreanName(CurrentRoom) + (shards > 0 ? $" 완료 · 파편 +{shards}" : " 완료");
     }
 
@@ -146,13 +142,13 @@ public sealed partial class TovrinGame
     {
         if (IsRunOver || Wave >= ExpeditionRoomCatalog.TotalRooms) // a fallen hero may have bled out meanwhile
             return;
-        PrepareRouteOptions();
-        ChoosingRoute = true;
+        OfferRoutes();
         objectiveController.ShowRoomClearStatus(routeReady: true);
     }
 
-    private void PrepareRouteOptions()
+    private void OfferRoutes()
     {
+        Enter(RunPhase.RouteChoice);
         ExpeditionRoomType[] rooms = Wave switch
         {
             1 => [ExpeditionRoomType.Combat, ExpeditionRoomType.Recovery],
@@ -166,8 +162,8 @@ public sealed partial class TovrinGame
 
     private void OfferBlessings()
     {
+        Enter(RunPhase.BlessingChoice);
         PrepareBlessingOffers();
-        Player.ShowUpgradeChoices = true;
     }
 
     private void PrepareBlessingOffers()
@@ -179,9 +175,7 @@ public sealed partial class TovrinGame
 
     private void LeaveBlessings()
     {
-        Player.ShowUpgradeChoices = false;
-        BlessingOffers = [];
-        RoomTransitionRemaining = TransitionSeconds;
+        Enter(RunPhase.Transition, TransitionSeconds);
         SpawnProtectionRemaining = MathF.Max(SpawnProtectionRemaining, TransitionProtection);
         roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: true, PlannedBossArchetype);
         cameraRig.PlayRoomTransition(TransitionSeconds);
@@ -204,7 +198,7 @@ public sealed partial class TovrinGame
             return;
         }
 
-        IsRunComplete = true;
+        Enter(RunPhase.Won);
         ExpeditionCheckpoint.Clear();
         templeState.SetResult(victory: true);
         CombatFeedback.Play(CombatCue.Victory, haptic: true);

@@ -9,8 +9,7 @@ public sealed partial class TovrinGame
     public void BuildDemo()
     {
         Scene.Look.Ambient = new(0.24f, 0.27f, 0.38f);
-        RunSeed = SeedFromClock();
-        RouteHistory.Add(CurrentRoom.Type);
+        progress.Seed = SeedFromClock();
         CreateGround();
         CreatePlayer();
         CreateCamera();
@@ -21,7 +20,6 @@ public sealed partial class TovrinGame
         bossVictoryPresentation = Add<BossVictoryPresentation>();
         bossFinisherPresentation = Add<BossFinisherPresentation>();
         CallLater(ReadAhead, FirstPictureSeconds);
-        ChoosingHero = true;
     }
 
     /// <summary>Reads what the first fight needs while the player still chooses a hero, on other threads.</summary>

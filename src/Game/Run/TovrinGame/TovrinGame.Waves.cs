@@ -14,7 +14,7 @@ public sealed partial class TovrinGame
     private const int MostMinions = 6; // and those that the difficulty adds
 
     /// <summary>The same seed brings the same rooms, enemies and offers.</summary>
-    public int RunSeed { get; private set; } = 1;
+    public int RunSeed => progress.Seed;
 
     /// <summary>The boss that waits at the end, or the one that is here.</summary>
     public EnemyArchetype PlannedBossArchetype
@@ -47,7 +47,7 @@ public sealed partial class TovrinGame
                 seed = unchecked(seed * 31 + letter);
         }
 
-        RunSeed = Math.Max(seed == int.MinValue ? int.MaxValue : Math.Abs(seed), 1);
+        progress.Seed = Math.Max(seed == int.MinValue ? int.MaxValue : Math.Abs(seed), 1);
     }
 
     /// <summary>Fills the current room. The order of the draws is part of every seed that players share.</summary>
@@ -136,8 +136,7 @@ public sealed partial class TovrinGame
     /// <summary>The second group of the second room.</summary>
     public void SpawnCombatReinforcements()
     {
-        if (NetworkReplicaActive || CurrentRoom.Type != ExpeditionRoomType.Combat || Wave != 2
-            || ChoosingHero || ChoosingRoute || IsRunOver || IsRunComplete)
+        if (NetworkReplicaActive || CurrentRoom.Type != ExpeditionRoomType.Combat || Wave != 2 || !IsUnderWay || ChoosingRoute)
             return;
 
         const int Count = 4;
@@ -152,7 +151,7 @@ public sealed partial class TovrinGame
     /// <param name="stage">1 or 2.</param>
     public void SpawnTrialReinforcements(int stage)
     {
-        if (CurrentRoom.Type != ExpeditionRoomType.Elite || IsRunOver || IsRunComplete)
+        if (CurrentRoom.Type != ExpeditionRoomType.Elite || HasEnded)
             return;
 
         var random = CreateSeededRandom(Wave * 313 + stage * 41 + 12000);
