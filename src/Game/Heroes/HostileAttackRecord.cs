@@ -29,6 +29,10 @@ public readonly record struct HostileAttackRecord(
         int sequence, NetworkEnemyAction action, Vector3 from, Vector3 to, float radius, double serverTime)
         => new(sequence, action, HostileAttackShape.SweptSegment, from, to, 0f, radius, serverTime);
 
+    /// <summary>Tests a hero whose root is there. What flies meets it at the chest.</summary>
+    public bool TryHitHero(Vector3 root, out float progress)
+        => TryHit(Shape == HostileAttackShape.SweptSegment ? root + Vectors.Up * TovrinGame.ChestHeight : root, out progress);
+
     /// <param name="progress">How far along the attack the point lies, from 0 to 1.</param>
     public bool TryHit(Vector3 point, out float progress)
     {

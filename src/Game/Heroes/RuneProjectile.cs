@@ -3,6 +3,13 @@ namespace Pellwicks.Tovrin.Heroes;
 /// <summary>Nox's rune in flight: it turns toward its target, and hits the first enemy that its way touches.</summary>
 public sealed partial class RuneProjectile : Component
 {
+    /// <summary>Above an enemy's root, where a rune is aimed.</summary>
+    public const float AimHeight = 0.7f;
+
+    // Metres ahead of the hand at which a player's runes appear.
+    public const float BasicStart = 0.55f;
+    public const float SkillStart = 0.7f;
+
     private readonly record struct Kind(
         float Size, float Seconds, float HitRadius, float TurnDegreesPerSecond, float Shake, float Zoom, float HitStop);
 

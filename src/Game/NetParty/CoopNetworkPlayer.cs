@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.NetParty;
 
 /// <summary>The hero of one player in a session, on every machine. The host decides what becomes of it.</summary>
-public sealed class CoopNetworkPlayer : Component
+public sealed class CoopNetworkPlayer : Component, IPartyMember
 {
     /// <summary>Stands where no player or networked object is meant.</summary>
     public const ulong Nobody = ulong.MaxValue;
@@ -30,7 +30,9 @@ public sealed class CoopNetworkPlayer : Component
     public HeroRoleId RoleId => HeroRoleId.Ridu;
     public PellwickCosmeticId CosmeticId => PellwickCosmeticId.Origin;
 
-    public CharacterVisual? PresentationVisual => null;
+    public CharacterVisual PresentationVisual => Get<CharacterVisual>()!;
+
+    CharacterVisual IPartyMember.Visual => PresentationVisual;
 
     /// <summary>The blessings, packed: see <see cref="NetworkHeroBuildCodec"/>.</summary>
     public uint BuildCode => 0;
@@ -81,6 +83,21 @@ public sealed class CoopNetworkPlayer : Component
 
     /// <summary>Gives back a part of the full health. A fallen hero gets none.</summary>
     public void ApplyServerHealing(float healthFraction)
+    {
+    }
+
+    void IPartyMember.TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction) => ApplyServerDamage(amount, hitSource);
+
+    NetworkSurvivalOutcome IPartyMember.ResolveAttack(in HostileAttackRecord attack, float damage)
+        => TryResolveServerHostileAttack(attack, damage, out var outcome) ? outcome : NetworkSurvivalOutcome.None;
+
+    void IPartyMember.Heal(float fraction) => ApplyServerHealing(fraction);
+
+    public void GrantPartyShield(float duration)
+    {
+    }
+
+    public void RecordServerControl(int applications)
     {
     }
 

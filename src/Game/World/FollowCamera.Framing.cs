@@ -100,17 +100,19 @@ public sealed partial class FollowCamera
     private static int IncludeParty(ref FramingAccumulator frame, TovrinGame game)
     {
         var standing = 0;
-        foreach (var companion in game.Companions)
+        foreach (var member in game.Party.Members)
         {
-            if (!companion.Exists())
-                continue;
-            frame.Include(companion.Position, companion.IsDowned ? 0.24f : 0.46f);
-            standing += companion.IsDowned ? 0 : 1;
+            if (member is CoopCompanion)
+            {
+                frame.Include(member.Position, member.IsDowned ? 0.24f : 0.46f);
+                standing += member.IsDowned ? 0 : 1;
+            }
+            else if (member is CoopNetworkPlayer { IsDowned: false })
+            {
+                frame.Include(member.Position, 0.55f);
+            }
         }
 
-        foreach (var other in CoopNetworkPlayer.ActivePlayers)
-            if (other.Exists() && !other.IsOwner && !other.IsDowned)
-                frame.Include(other.Position, 0.55f);
         return standing;
     }
 

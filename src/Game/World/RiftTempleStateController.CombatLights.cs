@@ -56,7 +56,7 @@ public sealed partial class RiftTempleStateController
         var (sum, count) = (game.Player.Position, 1);
         foreach (var companion in game.Companions)
         {
-            if (!companion.Exists() || companion.IsDowned)
+            if (!companion.IsStanding())
                 continue;
             sum += companion.Position;
             count++;

@@ -68,7 +68,7 @@ public sealed class ReviveTargetIndicator : Component
     {
         if (!hasSelection)
             (shownAt, glide) = (chosen.Position, Vector3.Zero);
-        else if ((chosen.CompanionId, chosen.NetworkId) != (selection.CompanionId, selection.NetworkId))
+        else if (chosen.Ally != selection.Ally)
             Transitions++;
         (selection, hasSelection) = (chosen, true);
         shownAt = Maths.SmoothDamp(shownAt, chosen.Position, ref glide, GlideSeconds, Clock.UnscaledDelta, GlideSpeed);

@@ -33,7 +33,7 @@ public sealed class HeroBuildTests
             [BlessingId.RiftEdge] = 1, [BlessingId.TwinEdge] = 1, [BlessingId.VitalWeave] = 2, [BlessingId.RiftStep] = 1,
         });
         Assert.Equal(150f, NetworkCombatRules.MaximumHealth(HeroRoleId.Ridu, build));
-        Assert.Equal(1.6f * 0.86f, NetworkCombatRules.DashCooldown(HeroRoleId.Ridu, build), 0.0001f);
+        Assert.Equal(1.6f * 0.86f, new HeroStats(HeroRoleId.Ridu, build).DashCooldown, 0.0001f);
         Assert.Equal(36f * 1.46f, NetworkCombatRules.Damage(HeroRoleId.Ridu, build, NetworkDamageKind.Basic, 3), 0.001f);
     }
 }

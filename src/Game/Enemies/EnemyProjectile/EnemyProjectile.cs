@@ -142,19 +142,9 @@ public sealed partial class EnemyProjectile : Component
     private float DistanceToParty(Vector3 point)
     {
         var nearest = float.MaxValue;
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists() && player.Health > 0f)
-                Consider(player);
-        if (Scene.First<TovrinGame>() is not { } run)
-            return nearest;
-        if (run.Player.Exists() && !run.Player.IsDefeated)
-            Consider(run.Player);
-        foreach (var companion in run.Companions)
-            if (companion.Exists() && !companion.IsDowned)
-                Consider(companion);
+        if (Scene.First<TovrinGame>() is { } run)
+            foreach (var member in run.Party.Standing)
+                nearest = MathF.Min(nearest, Vector3.Distance(point, member.Position + Vectors.Up * TovrinGame.ChestHeight));
         return nearest;
-
-        void Consider(Component hero)
-            => nearest = MathF.Min(nearest, Vector3.Distance(point, hero.Position + Vectors.Up * TovrinGame.ChestHeight));
     }
 }

@@ -3,7 +3,15 @@ namespace Pellwicks.Tovrin.Heroes;
 // The basic attack: weaker and rarer than in a player's hands.
 public sealed partial class CoopCompanion
 {
+    // Factors on the role's damage.
+    private const float BladeDamage = 0.55f;
+    private const float ShieldDamage = 0.68f;
+    private const float RuneDamage = 0.55f;
     private const float RiftMarkDamage = 0.58f;
+
+    private const float AttackCooldownFactor = 1.35f;
+    private const float ShieldKnockback = 1.2f;
+    private const float LungeTurnRate = 24f; // share of the remaining turn, per second
 
     private float attackCooldown;
     private float attackWindupRemaining;
@@ -19,7 +27,7 @@ public sealed partial class CoopCompanion
     private void Attack(EnemyAgent target)
     {
         attackTarget = target;
-        attackCooldown = Role.AttackCooldown * 1.35f;
+        attackCooldown = Role.AttackCooldown * AttackCooldownFactor;
         attackDirection = (target.Position - Position).Normalized();
         attackWindupRemaining = RoleAttackTiming.Windup(Role.Id);
         lunge.Begin(Role.Id, Vector3.Distance(Position, target.Position));
@@ -45,7 +53,7 @@ public sealed partial class CoopCompanion
             return false;
         attackWindupRemaining -= dt;
         if (IsAlive(attackTarget))
-            lunge.Step(this, attackTarget.Position, Game, 24f * dt, dt);
+            lunge.Step(this, attackTarget.Position, Game, LungeTurnRate * dt, dt);
         FaceAttackTarget(dt);
         if (attackWindupRemaining <= 0f)
             ResolveAttack();
@@ -78,7 +86,7 @@ public sealed partial class CoopCompanion
         CombatFeedback.PlayRoleAttackAccent(Role.Id, Position);
 
         if (Role.Id == HeroRoleId.Nox)
-            CastRune(target, Role.BaseDamage * 0.55f, 15.5f, isSkill: false);
+            CastRune(target, Role.BaseDamage * RuneDamage, HeroStats.BaseBasicRuneSpeed, isSkill: false);
         else if (target != null && IsWithin(target, Role.AttackRange + RoleAttackTiming.MeleeHitTolerance))
             Strike(target);
         else
@@ -91,7 +99,7 @@ public sealed partial class CoopCompanion
         var (ground, away) = (ArenaFloor.Below(target.Position), target.Position - Position);
         if (IsRidu)
             target.ConsumeRiftMark(Role.BaseDamage * RiftMarkDamage, NetworkDamageKind.Basic);
-        target.TakeDamage(Role.BaseDamage * (IsRidu ? 0.55f : 0.68f), NetworkDamageKind.Basic, 0, Position);
+        target.TakeDamage(Role.BaseDamage * (IsRidu ? BladeDamage : ShieldDamage), NetworkDamageKind.Basic, 0, Position);
 
         var contact = target.GetHitVfxPosition(Position);
         CombatFeedback.PlayRoleAttackLayer(Role.Id, contact, 1);
@@ -105,7 +113,7 @@ public sealed partial class CoopCompanion
 
         CombatVfx.Ring(ground, Role.AccentColor, 1.25f, 0.16f);
         RoleSkillVfx.PlayZiduBasicImpact(visual, Owner, contact, Role.AccentColor, 0.72f);
-        target.ApplyKnockback(Position, 1.2f);
+        target.ApplyKnockback(Position, ShieldKnockback);
     }
 
     /// <summary>Companions' runes fly straight: only a player's runes seek their target.</summary>
@@ -113,7 +121,7 @@ public sealed partial class CoopCompanion
     {
         var hand = visual.GetHandVfxPosition(right: true);
         var fallback = isSkill ? Forward : attackDirection;
-        var direction = target != null ? (target.Position + Vectors.Up * 0.7f - hand).Normalized() : fallback;
+        var direction = target != null ? (target.Position + Vectors.Up * RuneProjectile.AimHeight - hand).Normalized() : fallback;
         var start = hand + direction * (isSkill ? 0.6f : 0.5f);
         if (isSkill)
             RoleSkillVfx.PlayNoxCast(visual, Owner, direction, Role.AccentColor, 1.15f, 0f);
@@ -122,7 +130,7 @@ public sealed partial class CoopCompanion
         RuneProjectile.Spawn(Game, start, direction, damage, speed, Role.AccentColor, isSkill, NetworkDamageKind.BasicProjectile);
     }
 
-    /// <summary>What was begun is lost, and its cooldown runs on.</summary>
+    /// <summary>The cooldowns run on.</summary>
     private void CancelWindups()
     {
         if (skillWindupRemaining > 0f)

@@ -3,27 +3,27 @@ namespace Pellwicks.Tovrin.Heroes;
 // Being hit, lying on the ground and being revived.
 public sealed partial class CoopCompanion
 {
-    private const float PartyShieldReach = 7f;
-    private const float ReviveSeconds = 2.5f;
-    private const float ChannelGap = 0.09f; // seconds without a rescuer after which its work begins to fade
-    private const float FadePerSecond = 0.06f;
-    private const double LongAgo = -10;
+    private const float GuardDamage = 0.38f; // the part that goes through
 
     private static readonly Color ShieldColor = new(1f, 0.76f, 0.3f);
     private static readonly Color RangeColor = new(0.18f, 0.32f, 0.5f);
 
+    private readonly ReviveChannel rescue = new(seconds: 2.5f, fadePerSecond: 0.06f);
+
     private float guardRemaining;
     private float partyShieldRemaining;
-    private double lastChannelTime = LongAgo;
     private ReviveRing? ring;
 
     public bool IsGuarding => guardRemaining > 0f;
     public bool IsPartyShielded => partyShieldRemaining > 0f;
     public float PartyShieldRemaining => partyShieldRemaining;
 
+    /// <summary>Factor on all damage that the companion takes.</summary>
+    private float Vulnerability => Role.Id switch { HeroRoleId.Ridu => 1f, HeroRoleId.Zidu => 0.72f, _ => 1.08f };
+
     public void TakeDamage(float amount) => TakeDamage(amount, Position - Forward);
 
-    public void TakeDamage(float amount, Vector3 hitSource)
+    public void TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction = NetworkEnemyAction.None)
     {
         if (IsDowned || Game is not { IsSpawnProtected: false } game)
             return;
@@ -31,8 +31,7 @@ public sealed partial class CoopCompanion
             InterruptRescue();
 
         var isGuarded = IsGuarding || IsPartyShielded;
-        var toughness = Role.Id switch { HeroRoleId.Ridu => 1f, HeroRoleId.Zidu => 0.72f, _ => 1.08f };
-        var applied = amount * toughness * (IsGuarding ? 0.38f : IsPartyShielded ? 0.65f : 1f);
+        var applied = amount * Vulnerability * (IsGuarding ? GuardDamage : IsPartyShielded ? HeroStats.PartyShieldDamage : 1f);
         Health = MathF.Max(Health - applied, 0f);
 
         var center = visual.CenterVfxPosition;
@@ -52,6 +51,17 @@ public sealed partial class CoopCompanion
         if (Health <= 0f)
             GoDown(game);
     }
+
+    NetworkSurvivalOutcome IPartyMember.ResolveAttack(in HostileAttackRecord attack, float damage)
+    {
+        // A circle is a sphere for companions, which spares them at its very edge.
+        if (attack.Shape == HostileAttackShape.Circle ? Vector3.Distance(attack.Origin, Position) > attack.Radius : !attack.TryHitHero(Position, out _))
+            return NetworkSurvivalOutcome.None;
+        TakeDamage(damage, attack.Origin);
+        return NetworkSurvivalOutcome.Hit;
+    }
+
+    void IPartyMember.Heal(float fraction) => RecoverAtShrine(fraction);
 
     /// <summary>Puts Zidu's shield on the companion. A longer one stays.</summary>
     public void GrantPartyShield(float duration)
@@ -76,14 +86,13 @@ public sealed partial class CoopCompanion
     {
         if (!IsDowned || Game is { HasEnded: true })
             return;
-        lastChannelTime = Clock.Time;
-        ReviveProgress = Maths.Clamp01(ReviveProgress + deltaTime / ReviveSeconds);
+        rescue.Hold(deltaTime, Clock.Time);
         ShowRing();
-        if (ReviveProgress < 1f)
+        if (!rescue.IsComplete)
             return;
 
         StandUp();
-        Health = MaxHealth * 0.55f;
+        Health = MaxHealth * ReviveChannel.RevivedHealth;
         visual.GuardRemaining = 0.7f;
         CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
         CombatVfx.Burst(visual.CenterVfxPosition, Role.AccentColor, 7, 1.5f);
@@ -92,10 +101,8 @@ public sealed partial class CoopCompanion
     /// <summary>The ally was interrupted, and some of its work is lost.</summary>
     public void BreakReviveChannel()
     {
-        if (!IsDowned || Clock.Time - lastChannelTime > 0.12)
+        if (!IsDowned || !rescue.Break(Clock.Time))
             return;
-        lastChannelTime = LongAgo;
-        ReviveProgress = MathF.Max(ReviveProgress - 0.14f, 0f);
         ShowRing();
         CombatVfx.Ring(Ground, new(1f, 0.22f, 0.42f), 1.1f, 0.14f);
     }
@@ -104,18 +111,16 @@ public sealed partial class CoopCompanion
     {
         if (Game is not { } game)
             return;
-        if (game.Player.Exists())
-            game.Player.GrantPartyShield(duration);
-        foreach (var companion in game.Companions)
-            if (companion.Exists() && !companion.IsDowned && Vector3.Distance(Position, companion.Position) <= PartyShieldReach)
-                companion.GrantPartyShield(duration);
+        foreach (var member in game.Party.Standing)
+            if (member is PlayerHero || Vector3.Distance(Position, member.Position) <= HeroStats.PartyShieldReach)
+                member.GrantPartyShield(duration);
     }
 
     private void GoDown(TovrinGame game)
     {
         IsDowned = true;
-        ReviveProgress = guardRemaining = partyShieldRemaining = 0f;
-        lastChannelTime = LongAgo;
+        guardRemaining = partyShieldRemaining = 0f;
+        rescue.Reset();
         EndCombat();
         EndRescue();
         visual.CancelSkillPresentation();
@@ -131,15 +136,14 @@ public sealed partial class CoopCompanion
         pace = Vector3.Zero;
         visual.SetMovement(0f);
         visual.SetDowned(true);
-        if (Clock.Time - lastChannelTime > ChannelGap)
-            ReviveProgress = MathF.Max(ReviveProgress - FadePerSecond * dt, 0f);
+        rescue.Fade(dt, Clock.Time);
         ShowRing();
     }
 
     private void StandUp()
     {
         IsDowned = false;
-        ReviveProgress = 0f;
+        rescue.Progress = 0f;
         visual.SetDowned(false);
         ReleaseRing();
     }

@@ -5,6 +5,14 @@ public sealed partial class CoopCompanion
 {
     private const float DangerDistance = 5.2f;
 
+    // Places in a fight, in metres.
+    private const float ZiduShareOfWay = 0.45f;
+    private const float ZiduMostAhead = 2.1f;
+    private const float RiduBefore = 1.7f;
+    private const float RiduAside = 2.15f;
+    private const float NoxAway = 5.4f;
+    private const float NoxAside = 2.05f;
+
     private const float TargetStickiness = 0.7f; // metres by which another enemy has to be nearer
 
     private float focusRemaining;
@@ -108,13 +116,13 @@ public sealed partial class CoopCompanion
         switch (Role.Id)
         {
             case HeroRoleId.Zidu:
-                return hero.Position + direction * MathF.Min(0.45f * way.Length(), 2.1f);
+                return hero.Position + direction * MathF.Min(ZiduShareOfWay * way.Length(), ZiduMostAhead);
             case HeroRoleId.Ridu:
-                return target.Position - direction * 1.7f + Side(direction) * 2.15f;
+                return target.Position - direction * RiduBefore + Side(direction) * RiduAside;
             default:
                 var away = (Position - target.Position).Flat();
                 away = away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : -direction;
-                return target.Position + away * 5.4f + Side(direction) * 2.05f;
+                return target.Position + away * NoxAway + Side(direction) * NoxAside;
         }
     }
 

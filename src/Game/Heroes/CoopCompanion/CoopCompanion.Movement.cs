@@ -4,7 +4,19 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class CoopCompanion
 {
     private const float CatchUpDistance = 7f; // farther behind it runs
+    private const float CatchUpSpeed = 1.35f;
     private const float Agility = 16f; // how soon it takes up another pace, per second
+
+    // Metres that the companion keeps from others.
+    private const float ZiduRoomToPlayer = 1.45f;
+    private const float RoomToPlayer = 1.65f;
+    private const float RoomToCompanion = 1.7f;
+    private const float RoomToEnemy = 1.1f;
+    private const float RoomToBoss = 2.2f;
+
+    private const float PushStrength = 1.8f;
+    private const float LongestPush = 2.2f;
+    private const float PushedSpeed = 0.7f; // of the walking speed
 
     private Vector3 pace; // metres each second
 
@@ -30,17 +42,14 @@ public sealed partial class CoopCompanion
 
         var direction = way / distance;
         var mobility = RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
-        var wholeStep = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? 1.35f : 1f) * dt;
+        var wholeStep = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? CatchUpSpeed : 1f) * dt;
         var step = MathF.Min(wholeStep, left); // a longer one would lead past, and back again in the next frame
         Walk(direction * step);
         Owner.Forward = Vectors.Slerp(Forward, direction, 8f * dt * (step / MathF.Max(wholeStep, step)));
         return false;
     }
 
-    /// <summary>
-    /// Gives the steps of this frame some weight, so that nobody trembles between two pushes. The legs follow the way that is really
-    /// covered: nobody slides, or runs on the spot.
-    /// </summary>
+    /// <summary>Smooths this frame's movement against jitter between two pushes, and animates the legs by the way really covered.</summary>
     private void Settle(Vector3 from, float dt)
     {
         if (dt <= 0f)
@@ -68,7 +77,7 @@ public sealed partial class CoopCompanion
     {
         var push = IsPlanted ? Vector3.Zero : Separation();
         if (push.LengthSquared() >= 0.0001f)
-            Walk(Vectors.ClampLength(push, Role.MoveSpeed * 0.7f * dt));
+            Walk(Vectors.ClampLength(push, Role.MoveSpeed * PushedSpeed * dt));
     }
 
     private void Walk(Vector3 way) => Position = Game?.ClampToArena(Position + way) ?? Position + way;
@@ -80,14 +89,14 @@ public sealed partial class CoopCompanion
             return Vector3.Zero;
         var push = Vector3.Zero;
         if (game.Player.Exists())
-            push += PushFrom(game.Player.Position, Role.Id == HeroRoleId.Zidu ? 1.45f : 1.65f);
+            push += PushFrom(game.Player.Position, Role.Id == HeroRoleId.Zidu ? ZiduRoomToPlayer : RoomToPlayer);
         foreach (var other in game.Companions)
-            if (other != this && other.Exists() && !other.IsDowned)
-                push += PushFrom(other.Position, 1.7f);
+            if (other != this && other.IsStanding())
+                push += PushFrom(other.Position, RoomToCompanion);
         foreach (var enemy in game.Enemies)
             if (IsAlive(enemy))
-                push += PushFrom(enemy.Position, enemy.IsBoss ? 2.2f : 1.1f);
-        return Vectors.ClampLength(push * 1.8f, 2.2f);
+                push += PushFrom(enemy.Position, enemy.IsBoss ? RoomToBoss : RoomToEnemy);
+        return Vectors.ClampLength(push * PushStrength, LongestPush);
     }
 
     private Vector3 PushFrom(Vector3 point, float room)

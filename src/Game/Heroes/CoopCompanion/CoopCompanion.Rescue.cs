@@ -4,9 +4,13 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class CoopCompanion
 {
     private const float RescueReach = 2.35f;
+    private const float ShieldingDistance = 1.15f;
+    private const float KneelingDistance = 0.9f;
+    private const float FloorPathMargin = 0.35f;
+    private const float FloorEscapeMargin = 1f;
     private const int NoFloor = -1;
 
-    private Component? fallenAlly; // a PlayerHero or a CoopCompanion
+    private IPartyMember? fallenAlly; // the hero or a companion
     private Vector3 rescueStart; // where the companion stood when it chose the ally
     private bool isChanneling;
     private int rescueFloorSequence = NoFloor;
@@ -22,12 +26,12 @@ public sealed partial class CoopCompanion
     {
         EndRescue();
         rescueFloorSequence = NoFloor;
-        lastChannelTime = LongAgo;
+        rescue.Release();
     }
 
     /// <summary>Whether a breaking floor touches a straight walk.</summary>
     public static bool RescuePathThreatenedByFloorHazard(Vector3 from, Vector3 to, Vector3 center, float radius)
-        => HostileAttackGeometry.SegmentHitProgress(from.Flat(), to.Flat(), center.Flat(), radius + 0.35f, out _);
+        => HostileAttackGeometry.SegmentHitProgress(from.Flat(), to.Flat(), center.Flat(), radius + FloorPathMargin, out _);
 
     /// <summary>The nearest place a metre outside a breaking floor.</summary>
     /// <param name="fallback">The way out for somebody who stands in the very middle.</param>
@@ -38,13 +42,13 @@ public sealed partial class CoopCompanion
             way = fallback.Flat();
         if (way.LengthSquared() < 0.0001f)
             way = Vectors.Forward;
-        return center + Vector3.Normalize(way) * (radius + 1f);
+        return center + Vector3.Normalize(way) * (radius + FloorEscapeMargin);
     }
 
     /// <summary>Walks to a fallen ally and revives it. False when there is nobody to rescue.</summary>
     private bool TryRescue(TovrinGame game, float dt)
     {
-        var isHeroDown = IsDown(game.Player);
+        var isHeroDown = game.Player.IsFallen();
         if (isHeroDown && fallenAlly is not PlayerHero)
         {
             BreakChannel();
@@ -53,7 +57,7 @@ public sealed partial class CoopCompanion
                 return false; // one is enough: the others fight on
         }
 
-        if (!IsDown(fallenAlly))
+        if (!fallenAlly.IsFallen())
         {
             EndRescue();
             fallenAlly = isHeroDown ? game.Player : NearestFallenCompanion(game);
@@ -72,13 +76,13 @@ public sealed partial class CoopCompanion
         }
 
         isChanneling = true;
-        visual.SetReviveChannel(isThere, ContactOf(ally)); // kneels down when it stands beside the ally
+        visual.SetReviveChannel(isThere, ally.Visual.ReviveContactPosition); // kneels down when it stands beside the ally
         TurnToward(way, dt);
         if (ally is PlayerHero hero)
             hero.ChannelDownedRevive(dt);
         else
             ((CoopCompanion)ally).ChannelRevive(dt);
-        if (!IsDown(ally))
+        if (!ally.IsFallen())
             EndRescue();
         return true;
     }
@@ -86,7 +90,7 @@ public sealed partial class CoopCompanion
     /// <summary>Keeps the ally, but stops reviving it for now.</summary>
     private void InterruptRescue()
     {
-        if (IsDown(fallenAlly))
+        if (fallenAlly.IsFallen())
             BreakChannel();
         else
             fallenAlly = null;
@@ -131,14 +135,14 @@ public sealed partial class CoopCompanion
 
         var away = (fallen - threat).Flat();
         away = away.LengthSquared() < 0.01f ? Vectors.Forward : Vector3.Normalize(away);
-        return fallen + away * (Role.Id == HeroRoleId.Zidu ? -1.15f : 0.9f);
+        return fallen + away * (Role.Id == HeroRoleId.Zidu ? -ShieldingDistance : KneelingDistance);
     }
 
     /// <summary>Steps out of the way of a breaking floor between here and the ally, and waits until it is over.</summary>
     private bool TryGetRescueFloorEscape(TovrinGame game, out Vector3 position)
     {
         position = rescueFloorEscape;
-        if (!IsDown(fallenAlly) || !game.TryGetBossFloorHazard(out var center, out var radius, out var sequence))
+        if (!fallenAlly.IsFallen() || !game.TryGetBossFloorHazard(out var center, out var radius, out var sequence))
         {
             rescueFloorSequence = NoFloor;
             return false;
@@ -162,18 +166,8 @@ public sealed partial class CoopCompanion
         CoopCompanion? nearest = null;
         var nearestDistance = float.MaxValue;
         foreach (var other in game.Companions)
-            if (other != this && IsDown(other) && Vector3.DistanceSquared(Position, other.Position) is var distance && distance < nearestDistance)
+            if (other != this && other.IsFallen() && Vector3.DistanceSquared(Position, other.Position) is var distance && distance < nearestDistance)
                 (nearest, nearestDistance) = (other, distance);
         return nearest;
     }
-
-    private static bool IsDown([NotNullWhen(true)] Component? ally) => ally.Exists() && ally switch
-    {
-        PlayerHero hero => hero.IsDowned,
-        CoopCompanion companion => companion.IsDowned,
-        _ => false,
-    };
-
-    private static Vector3 ContactOf(Component ally)
-        => ally is CoopCompanion companion ? companion.ReviveContactPosition : ((PlayerHero)ally).Visual.ReviveContactPosition;
 }

@@ -4,7 +4,19 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class CoopCompanion
 {
     private const float MoonfallReach = 3.8f;
-    private const float TauntReach = 6.5f;
+    private const float AegisKnockback = 1.5f;
+    private const float GuardSeconds = 2.5f;
+    private const float PartyShieldSeconds = 3.2f;
+    private const float SkillCooldownFactor = 1.65f;
+
+    // Factors on the role's damage.
+    private const float MoonfallDamage = 0.72f;
+    private const float SkillRuneDamage = 1.15f;
+
+    // When a skill is worth it: the target is this near, or the player has less than this part of the full health.
+    private const float AegisWorthDistance = 5.2f;
+    private const float RuneWorthDistance = 9f;
+    private const float PlayerInNeed = 0.55f;
 
     private float skillCooldown;
     private float skillWindupRemaining;
@@ -14,8 +26,8 @@ public sealed partial class CoopCompanion
     private bool WantsSkill(TovrinGame game, EnemyAgent target, float distance) => Role.Id switch
     {
         HeroRoleId.Ridu => distance <= MoonfallReach && (target.IsBoss || IsCrowded(game)),
-        HeroRoleId.Zidu => distance <= 5.2f || game.Player.Health / MathF.Max(1f, game.Player.MaxHealth) < 0.55f,
-        _ => distance <= 9f,
+        HeroRoleId.Zidu => distance <= AegisWorthDistance || game.Player.Health / MathF.Max(1f, game.Player.MaxHealth) < PlayerInNeed,
+        _ => distance <= RuneWorthDistance,
     };
 
     private bool IsCrowded(TovrinGame game)
@@ -30,15 +42,15 @@ public sealed partial class CoopCompanion
     private void UseSkill(EnemyAgent target)
     {
         skillTarget = target;
-        skillCooldown = Role.SkillCooldown * 1.65f;
+        skillCooldown = Role.SkillCooldown * SkillCooldownFactor;
         skillWindupRemaining = RoleSkillTiming.Windup(Role.Id);
         RoleSkillVfx.PlayWindup(
             visual, Owner, Role.Id, Role.AccentColor, target.Position - Position, skillWindupRemaining, 0f);
         visual.PlaySkill(0f);
         if (Role.Id != HeroRoleId.Zidu)
             return;
-        guardRemaining = visual.GuardRemaining = 2.5f;
-        SharePartyShield(3.2f);
+        guardRemaining = visual.GuardRemaining = GuardSeconds;
+        SharePartyShield(PartyShieldSeconds);
     }
 
     private void ResolveSkill()
@@ -58,7 +70,7 @@ public sealed partial class CoopCompanion
                 break;
             default:
                 CombatFeedback.PlayAt(CombatCue.NoxSkill, Position);
-                CastRune(target, Role.BaseDamage * 1.15f, 13f, isSkill: true);
+                CastRune(target, Role.BaseDamage * SkillRuneDamage, HeroStats.BaseSkillRuneSpeed, isSkill: true);
                 break;
         }
     }
@@ -71,7 +83,7 @@ public sealed partial class CoopCompanion
             if (!IsWithin(enemy, MoonfallReach))
                 continue;
             enemy.ConsumeRiftMark(Role.BaseDamage * RiftMarkDamage, NetworkDamageKind.Basic);
-            enemy.TakeDamage(Role.BaseDamage * 0.72f, NetworkDamageKind.Skill, 0, Position);
+            enemy.TakeDamage(Role.BaseDamage * MoonfallDamage, NetworkDamageKind.Skill, 0, Position);
         }
 
         flankSign = -flankSign; // and goes on from the other side
@@ -82,10 +94,10 @@ public sealed partial class CoopCompanion
         RoleSkillVfx.PlayZidu(visual, Owner, Role.AccentColor, 4.6f, 0f);
         foreach (var enemy in EnemiesAtHit())
         {
-            if (!IsWithin(enemy, TauntReach))
+            if (!IsWithin(enemy, HeroStats.TauntReach))
                 continue;
             enemy.ForceTarget(this, guardRemaining);
-            enemy.ApplyKnockback(Position, 1.5f);
+            enemy.ApplyKnockback(Position, AegisKnockback);
         }
     }
 }

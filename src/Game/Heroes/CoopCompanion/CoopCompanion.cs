@@ -1,9 +1,16 @@
 namespace Pellwicks.Tovrin.Heroes;
 
 /// <summary>A hero that the game plays, beside a player who is alone: what its chapters share, and the order of one step.</summary>
-public sealed partial class CoopCompanion : Component
+public sealed partial class CoopCompanion : Component, IPartyMember
 {
     private const float HealthShare = 0.78f; // of what the role has in a player's hands
+    private const float GuardingThreat = 3.2f;
+    private const float ZiduThreat = 1.7f;
+    private const float OtherThreat = 0.82f;
+
+    // The first attack comes after so many seconds, the first skill after such a part of its cooldown.
+    private static readonly (float Least, float Most) FirstAttack = (0.1f, 0.4f);
+    private static readonly (float Least, float Most) FirstSkill = (0.75f, 1.05f);
 
     private readonly List<EnemyAgent> enemiesAtHit = []; // a hit may shorten the director's own list
 
@@ -17,15 +24,17 @@ public sealed partial class CoopCompanion : Component
     public bool IsDowned { get; private set; }
 
     /// <summary>How far an ally has come in reviving this one, from 0 to 1.</summary>
-    public float ReviveProgress { get; private set; }
+    public float ReviveProgress => rescue.Progress;
 
     public float HealthFraction => MaxHealth > 0f ? Health / MaxHealth : 1f;
 
-    /// <summary>Where a reviving ally puts its hands.</summary>
-    public Vector3 ReviveContactPosition => visual.ReviveContactPosition;
+    public HeroRoleId RoleId => Role.Id;
+    public CharacterVisual Visual => visual;
+
+    bool IPartyMember.IsReviveProtected => false;
 
     /// <summary>How much enemies prefer this one to a nearer hero.</summary>
-    public float ThreatMultiplier => Role.Id == HeroRoleId.Zidu ? (IsGuarding ? 3.2f : 1.7f) : 0.82f;
+    public float ThreatMultiplier => Role.Id == HeroRoleId.Zidu ? (IsGuarding ? GuardingThreat : ZiduThreat) : OtherThreat;
 
     private Vector3 Ground => ArenaFloor.Below(Position);
 
@@ -37,10 +46,10 @@ public sealed partial class CoopCompanion : Component
         Role = role;
         MaxHealth = Health = role.MaxHealth * HealthShare;
         IsDowned = false;
-        ReviveProgress = 0f;
+        rescue.Progress = 0f;
         EndCombat();
-        attackCooldown = Maths.Lerp(0.1f, 0.4f, App.Random.NextSingle());
-        skillCooldown = role.SkillCooldown * Maths.Lerp(0.75f, 1.05f, App.Random.NextSingle());
+        attackCooldown = Maths.Lerp(FirstAttack.Least, FirstAttack.Most, App.Random.NextSingle());
+        skillCooldown = role.SkillCooldown * Maths.Lerp(FirstSkill.Least, FirstSkill.Most, App.Random.NextSingle());
         flankSign = Position.X < 0f ? -1f : 1f;
         rescueFloorSequence = NoFloor;
         prismEscape = null;
@@ -54,7 +63,7 @@ public sealed partial class CoopCompanion : Component
         StopRescueForRunResult();
         Configure(role);
         RestoreCheckpoint(fraction, wasDowned);
-        ReviveProgress = progress;
+        rescue.Progress = progress;
         Owner.Name = "Co-op Companion " + role.DisplayName;
     }
 
@@ -62,7 +71,7 @@ public sealed partial class CoopCompanion : Component
     {
         IsDowned = downed;
         Health = downed ? 0f : Maths.Clamp01(healthFraction) * MaxHealth;
-        ReviveProgress = guardRemaining = partyShieldRemaining = 0f;
+        rescue.Progress = guardRemaining = partyShieldRemaining = 0f;
         EndCombat();
         visual.SetDowned(downed);
         ReleaseRing();
@@ -122,7 +131,7 @@ public sealed partial class CoopCompanion : Component
         dangerRemaining -= dt;
     }
 
-    /// <summary>Runs for its life: a rescue is interrupted, and a blow that was begun is spent.</summary>
+    /// <summary>Before it flees: interrupts a rescue, and cancels a windup.</summary>
     private void DropEverything()
     {
         InterruptRescue();

@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class PlayerHero
 {
     private const float AttackBufferReserve = 0.03f; // an early press outlasts what it waits for
+    private const float LungeTurnRate = 28f; // share of the remaining turn, per second
 
     private float attackCooldown;
     private float attackWindup;
@@ -16,7 +17,7 @@ public sealed partial class PlayerHero
     public bool IsAttackQueued => attackBufferRemaining > 0f;
 
     /// <summary>Reach of the basic attack.</summary>
-    public float EffectiveAttackRange => Role.AttackRange + (Role.Id == HeroRoleId.Nox ? noxRangeBonus : 0f);
+    public float EffectiveAttackRange => Stats.AttackRange;
 
     private void TryAttack(in HeroIntent intent)
     {
@@ -44,7 +45,7 @@ public sealed partial class PlayerHero
         lunge.End();
         if (pendingAttackTarget != null)
             lunge.Begin(Role.Id, Vector3.Distance(Position, pendingAttackTarget.Position));
-        visual.PlayAttack(Role.Id == HeroRoleId.Ridu ? riduComboStacks % 3 + 1 : 1, 0f);
+        visual.PlayAttack(Role.Id == HeroRoleId.Ridu ? riduComboStacks % HeroStats.LongestCombo + 1 : 1, 0f);
         visual.SetAttackContactTarget(pendingAttackTarget?.GetHitVfxPosition(Position)
             ?? Position + direction * RoleAttackTiming.VisualContactDistance(Role.Id) + Vectors.Up * 0.8f);
         visual.BeginAttackPlant(direction, attackWindup);
@@ -53,7 +54,7 @@ public sealed partial class PlayerHero
     /// <summary>Moves the hero along its lunge, and answers how freely it can walk besides.</summary>
     private float MobilityAfterLunge(float dt)
     {
-        if (IsAttackTargetLocked && lunge.Step(this, pendingAttackTarget!.Position, Game, 28f * dt, dt))
+        if (IsAttackTargetLocked && lunge.Step(this, pendingAttackTarget!.Position, Game, LungeTurnRate * dt, dt))
             return 0f;
         if (attackWindup <= 0f)
             return RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);

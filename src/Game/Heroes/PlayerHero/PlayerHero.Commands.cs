@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.Heroes;
 // Orders to the party.
 public sealed partial class PlayerHero
 {
+    private const float DangerAhead = 3f; // metres, where the warning goes without a target
+
     /// <summary>One order a frame: to attack, to gather, or to get away.</summary>
     private void IssueCommands(in HeroIntent intent)
     {
@@ -19,14 +21,14 @@ public sealed partial class PlayerHero
         }
         else if (intent.Wants(HeroPresses.Danger))
         {
-            Game?.IssueDangerCommand(CurrentTarget?.Position ?? Position + aimDirection * 3f);
+            Game?.IssueDangerCommand(CurrentTarget?.Position ?? Position + aimDirection * DangerAhead);
         }
     }
 
     private CoopCompanion? AnyDownedCompanion()
     {
         foreach (var companion in Game?.Companions ?? [])
-            if (IsFallen(companion))
+            if (companion.IsFallen())
                 return companion;
         return null;
     }

@@ -3,7 +3,6 @@ namespace Pellwicks.Tovrin.Heroes;
 // Being hit.
 public sealed partial class PlayerHero
 {
-    private const float PartyShieldDamage = 0.65f;
     private const float InterruptedReviveSeconds = 0.7f;
 
     private static readonly Color WoundColor = new(1f, 0.25f, 0.4f);
@@ -23,9 +22,9 @@ public sealed partial class PlayerHero
 
     public void TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction = NetworkEnemyAction.None)
     {
-        if (OwnPlayerOnHost() is { } player)
+        if (HostTwin is { } twin)
         {
-            player.ApplyServerDamage(amount, hitSource);
+            twin.ApplyServerDamage(amount, hitSource);
             return;
         }
 
@@ -44,8 +43,8 @@ public sealed partial class PlayerHero
         }
 
         InterruptRevive();
-        var (outcome, share) = IsGuarding ? (NetworkSurvivalOutcome.Guarded, ziduGuardDamageMultiplier)
-            : IsPartyShielded ? (NetworkSurvivalOutcome.Shielded, PartyShieldDamage)
+        var (outcome, share) = IsGuarding ? (NetworkSurvivalOutcome.Guarded, Stats.GuardDamage)
+            : IsPartyShielded ? (NetworkSurvivalOutcome.Shielded, HeroStats.PartyShieldDamage)
             : (NetworkSurvivalOutcome.Hit, 1f);
         var applied = amount * share;
         var healthBefore = Health;
@@ -69,6 +68,14 @@ public sealed partial class PlayerHero
 
         if (IsDowned)
             GoDown();
+    }
+
+    NetworkSurvivalOutcome IPartyMember.ResolveAttack(in HostileAttackRecord attack, float damage)
+    {
+        var before = LastSurvivalSequence;
+        if (attack.TryHitHero(Position, out _))
+            TakeDamage(damage, attack.Origin, attack.Action);
+        return LastSurvivalSequence != before ? LastSurvivalOutcome : NetworkSurvivalOutcome.None;
     }
 
     /// <summary>Plays what the host decided about an attack on this hero.</summary>
@@ -141,15 +148,6 @@ public sealed partial class PlayerHero
             visual.ShowReviveProtection(reviveProtectionRemaining);
         else if (IsGuarding || IsPartyShielded)
             visual.GuardRemaining = MathF.Max(guardRemaining, partyShieldRemaining);
-    }
-
-    /// <summary>The hero's copy that decides, when this machine hosts a session.</summary>
-    private static CoopNetworkPlayer? OwnPlayerOnHost()
-    {
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists() && player.IsOwner && player.IsServer)
-                return player;
-        return null;
     }
 
     private void RecordSurvival(

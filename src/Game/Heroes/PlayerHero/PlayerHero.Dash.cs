@@ -3,7 +3,6 @@ namespace Pellwicks.Tovrin.Heroes;
 // The dash, and what a perfect dodge brings.
 public sealed partial class PlayerHero
 {
-    private const float DashGrace = 0.07f; // seconds after the way in which the hero still can't be hit
     private const float DashSoftness = 2.4f; // fast at the start, gentle at the end
 
     private float dashCooldown;
@@ -50,7 +49,7 @@ public sealed partial class PlayerHero
         LastDashCancelledAttack = attackWindup > 0f || attackRecoveryRemaining > 0f || lunge.IsRunning;
         EndAttack();
         attackBufferRemaining = dashBufferRemaining = 0f;
-        dashCooldown = Role.DashCooldown * globalDashCooldownMultiplier * (Role.Id == HeroRoleId.Ridu ? riduDashCooldownMultiplier : 1f);
+        dashCooldown = Stats.DashCooldown;
         perfectDodgeAwardedThisDash = false;
         DashesUsed++;
 
@@ -58,13 +57,8 @@ public sealed partial class PlayerHero
         Owner.Forward = direction;
         dashStart = Position;
         dashEnd = ClampToArena(dashStart + direction * Role.DashDistance);
-        dashTravelRemaining = dashTravelDuration = Role.Id switch
-        {
-            HeroRoleId.Ridu => 0.14f,
-            HeroRoleId.Zidu => 0.24f,
-            _ => 0.19f,
-        };
-        dashInvulnerabilityRemaining = dashTravelDuration + DashGrace;
+        dashTravelRemaining = dashTravelDuration = Stats.DashSeconds;
+        dashInvulnerabilityRemaining = Stats.DashInvulnerability;
         dashAfterimageTimer = 0f;
 
         visual.PlayDash(LastDashCancelledAttack, 0f);
@@ -108,7 +102,7 @@ public sealed partial class PlayerHero
 
     private void EndDash() => dashTravelRemaining = dashInvulnerabilityRemaining = 0f;
 
-    /// <summary>A hit met nothing, because the hero dashed. The first one in each dash brings the role's reward.</summary>
+    /// <summary>The hero dashed through a hit. The first one in each dash brings the role's reward.</summary>
     /// <param name="isLocal">Decided here, not by a host that rewards the hero itself.</param>
     private void RegisterPerfectDodge(NetworkEnemyAction attackAction, bool isLocal, float presentationAge)
     {
@@ -120,13 +114,13 @@ public sealed partial class PlayerHero
         switch (Role.Id)
         {
             case HeroRoleId.Ridu:
-                riduComboTimer = perfectDodgeRoleBonusRemaining = riduComboWindow;
+                riduComboTimer = perfectDodgeRoleBonusRemaining = Stats.ComboWindow;
                 riduComboStacks = Math.Max(riduComboStacks, 1);
                 MaxRiduCombo = Math.Max(MaxRiduCombo, riduComboStacks);
                 break;
             case HeroRoleId.Zidu:
-                perfectDodgeRoleBonusRemaining = 0.9f;
-                Guard(MathF.Max(guardRemaining, 0.9f));
+                perfectDodgeRoleBonusRemaining = HeroStats.DodgeGuardSeconds;
+                Guard(MathF.Max(guardRemaining, HeroStats.DodgeGuardSeconds));
                 break;
             default:
                 noxPerfectDodgeRune = true;
@@ -139,7 +133,7 @@ public sealed partial class PlayerHero
         {
             TrinityRetaliationDodges++;
             if (isLocal)
-                Health = MathF.Min(MaxHealth, Health + 0.03f * MaxHealth);
+                Health = MathF.Min(MaxHealth, Health + HeroStats.RetaliationDodgeHealing * MaxHealth);
             CombatFeedback.PresentTrinityRetaliationDodge(Role.Id, Position, local: true);
         }
 

@@ -3,20 +3,20 @@ namespace Pellwicks.Tovrin.Heroes;
 // Lying on the ground, and being revived.
 public sealed partial class PlayerHero
 {
-    private const float ReviveSeconds = 3f;
-    private const float ChannelGap = 0.09f; // seconds without a rescuer after which its work begins to fade
-    private const float FadePerSecond = 0.04f;
-    private const double LongAgo = -10;
+    private const float GuardAfterRevive = 1f;
 
     private static readonly Color BleedoutColor = new(1f, 0.22f, 0.38f);
 
+    private readonly ReviveChannel rescue = new(seconds: 3f, fadePerSecond: 0.04f);
+
     private bool countsBleedout; // here, and not on the host
     private bool followsHostBleedout;
-    private double lastChannelTime = LongAgo;
     private ReviveRing? downedRing;
 
     /// <summary>How far an ally has come in reviving the hero, from 0 to 1.</summary>
-    public float DownedReviveProgress { get; private set; }
+    public float DownedReviveProgress => rescue.Progress;
+
+    float IPartyMember.ReviveProgress => rescue.Progress;
 
     public bool IsBeingRevived { get; private set; }
 
@@ -49,7 +49,7 @@ public sealed partial class PlayerHero
         followsHostBleedout = duration > 0f;
         DownedDuration = MathF.Max(duration, 0f);
         DownedTimeRemaining = Math.Clamp(remaining, 0f, DownedDuration);
-        DownedReviveProgress = Maths.Clamp01(reviveProgress);
+        rescue.Progress = reviveProgress;
         IsBeingRevived = DownedReviveProgress > 0f;
         ShowDownedRing();
     }
@@ -60,21 +60,18 @@ public sealed partial class PlayerHero
         if (!IsDowned || IsRunDecided)
             return;
         IsBeingRevived = true;
-        lastChannelTime = Clock.Time;
-        DownedReviveProgress = Maths.Clamp01(DownedReviveProgress + deltaTime / ReviveSeconds);
+        rescue.Hold(deltaTime, Clock.Time);
         ShowDownedRing();
-        if (DownedReviveProgress >= 1f)
+        if (rescue.IsComplete)
             Revive();
     }
 
     /// <summary>The ally was interrupted, and some of its work is lost.</summary>
     public void BreakDownedReviveChannel()
     {
-        if (!IsDowned || Clock.Time - lastChannelTime > 0.12)
+        if (!IsDowned || !rescue.Break(Clock.Time))
             return;
         IsBeingRevived = false;
-        lastChannelTime = LongAgo;
-        DownedReviveProgress = MathF.Max(DownedReviveProgress - 0.14f, 0f);
         ShowDownedRing();
         CombatVfx.Ring(Ground, new(1f, 0.22f, 0.42f), 1.1f, 0.14f);
     }
@@ -84,11 +81,11 @@ public sealed partial class PlayerHero
         if (!IsDowned || IsRunDecided)
             return;
         ClearTransientInput();
-        Health = 0.55f * MaxHealth;
+        Health = ReviveChannel.RevivedHealth * MaxHealth;
         EndDowned();
         visual.SetDowned(false);
-        Guard(1f);
-        reviveProtectionRemaining = 0.7f;
+        Guard(GuardAfterRevive);
+        reviveProtectionRemaining = HeroStats.ReviveProtectionSeconds;
         visual.ShowReviveProtection(reviveProtectionRemaining);
         Game?.PlayerRevived();
         CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
@@ -100,8 +97,7 @@ public sealed partial class PlayerHero
     {
         ClearTransientInput();
         IsBeingRevived = false;
-        DownedReviveProgress = 0f;
-        lastChannelTime = LongAgo;
+        rescue.Reset();
         if (IsDowned)
             ShowDownedRing();
     }
@@ -139,12 +135,8 @@ public sealed partial class PlayerHero
             }
         }
 
-        if (!followsHostBleedout && Clock.Time - lastChannelTime > ChannelGap)
-        {
+        if (!followsHostBleedout && rescue.Fade(dt, Clock.Time))
             IsBeingRevived = false;
-            DownedReviveProgress = MathF.Max(DownedReviveProgress - FadePerSecond * dt, 0f);
-        }
-
         ShowDownedRing();
     }
 
@@ -159,9 +151,9 @@ public sealed partial class PlayerHero
 
     private void ClearDownedTimes()
     {
-        DownedReviveProgress = DownedTimeRemaining = DownedDuration = 0f;
+        DownedTimeRemaining = DownedDuration = 0f;
         IsBeingRevived = false;
-        lastChannelTime = LongAgo;
+        rescue.Reset();
     }
 
     private void ShowDownedRing()

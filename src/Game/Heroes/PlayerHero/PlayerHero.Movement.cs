@@ -5,12 +5,16 @@ public sealed partial class PlayerHero
 {
     private const float MovementTurnDegreesPerSecond = 1080f;
 
+    // Shares of the remaining turn, per second.
+    private const float WalkTurnRate = 14f;
+    private const float AimTurnRate = 16f;
+
     /// <summary>One step of the body's turn toward the walking direction.</summary>
     public static Quaternion StepMovementFacing(Quaternion current, Vector3 direction, float deltaTime)
     {
         if (deltaTime <= 0f || direction.Flat().LengthSquared() <= 0.0001f)
             return current;
-        var eased = Rotations.Slerp(current, Rotations.Look(direction.Flat()), 14f * deltaTime);
+        var eased = Rotations.Slerp(current, Rotations.Look(direction.Flat()), WalkTurnRate * deltaTime);
         return Rotations.RotateTowards(current, eased, MovementTurnDegreesPerSecond * deltaTime);
     }
 
@@ -29,7 +33,7 @@ public sealed partial class PlayerHero
         if (intent.Aim.LengthSquared() > 0.01f)
         {
             aimDirection = OnGround(intent.Aim);
-            TurnToward(aimDirection, 16f * dt);
+            TurnToward(aimDirection, AimTurnRate * dt);
         }
 
         visual.SetMovement(mobility * Maths.Clamp01(intent.Move.Length()), direction);

@@ -3,14 +3,16 @@ namespace Pellwicks.Tovrin.Heroes;
 // Reviving a fallen ally: choosing it, walking up to it, holding on.
 public sealed partial class PlayerHero
 {
-    private const float ReviveReach = 2.6f;
+    /// <summary>Within this distance a fallen ally can be chosen.</summary>
+    public const float ReviveReach = 2.6f;
+
+    private const float FastestApproach = 0.72f; // of the walking speed
     private const float StanceTolerance = 0.08f;
     private const float StillStick = 0.015f; // squared length under which a stick counts as left alone
 
     private float reviveInterruptedRemaining; // a hit stopped the revive; a new one has to wait
     private float approachStartDistance;
-    private Component? approachedAlly;
-    private CoopNetworkPlayer? networkReviveTarget;
+    private IPartyMember? approachedAlly;
 
     /// <summary>The hero holds the revive.</summary>
     public bool IsReviving { get; private set; }
@@ -18,7 +20,7 @@ public sealed partial class PlayerHero
     /// <summary>The hero walks up to the ally by itself.</summary>
     public bool IsApproachingRevive { get; private set; }
 
-    public CoopCompanion? CurrentReviveTarget { get; private set; }
+    public CoopCompanion? CurrentReviveTarget => approachedAlly as CoopCompanion;
     public bool HasReviveTarget => TryGetReviveSelection(out _);
     public string ReviveSelectionLabel => TryGetReviveSelection(out var selection) ? selection.Label : "";
     public float ReviveSelectionProgress => TryGetReviveSelection(out var selection) ? selection.Progress : 0f;
@@ -29,19 +31,12 @@ public sealed partial class PlayerHero
     public int ReviveApproachesCancelled { get; private set; }
 
     /// <summary>How far from the ally the hero kneels.</summary>
-    public float ReviveApproachDistance => Role.Id switch
-    {
-        HeroRoleId.Ridu => 0.78f,
-        HeroRoleId.Zidu => 0.92f,
-        _ => 1.02f,
-    };
+    public float ReviveApproachDistance => Stats.ReviveDistance;
 
     /// <summary>The fallen ally in reach that the hero would revive now.</summary>
     public bool TryGetReviveSelection(out ReviveSelectionSnapshot selection)
     {
-        selection = ReviveCompanionInReach() is { } companion ? SelectionOf(companion)
-            : RevivePlayerInReach() is { } player ? SelectionOf(player)
-            : default;
+        selection = AllyInReach() is { } ally ? SelectionOf(ally) : default;
         return selection.Label != null;
     }
 
@@ -50,17 +45,16 @@ public sealed partial class PlayerHero
     {
         if (TryGetReviveSelection(out selection))
             return true;
+        if (Game is not { } game)
+            return false;
 
         var nearest = float.MaxValue;
-        foreach (var companion in Game?.Companions ?? [])
-            if (IsFallen(companion) && Vector3.DistanceSquared(Position, companion.Position) is var distance && distance < nearest)
-                (selection, nearest) = (SelectionOf(companion), distance);
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+        foreach (var ally in game.Party.Members)
         {
-            if (!IsFallenOther(player))
+            if (ally == this || !ally.IsDowned)
                 continue;
-            var candidate = SelectionOf(player) with { ClaimedByOther = IsRevivedByOther(player) };
-            var distance = Vector3.DistanceSquared(Position, player.Position);
+            var candidate = SelectionOf(ally);
+            var distance = Vector3.DistanceSquared(Position, ally.Position);
             var isFirst = selection.Label == null;
             if (isFirst || (candidate.ClaimedByOther == selection.ClaimedByOther ? distance < nearest : selection.ClaimedByOther))
                 (selection, nearest) = (candidate, distance);
@@ -82,43 +76,36 @@ public sealed partial class PlayerHero
             visual.SetMovement(0f);
         CancelApproach();
         IsReviving = false;
-        CurrentReviveTarget = null;
-        networkReviveTarget = null;
     }
 
     /// <returns>Whether the revive took this frame, so that the hero does nothing else.</returns>
     private bool UpdateReviveInteraction(in HeroIntent intent, float dt)
     {
-        var companion = ReviveCompanionInReach();
-        var player = companion == null ? RevivePlayerInReach() : null; // a fallen companion goes first
-        if (IsReviving && CurrentReviveTarget.Exists() && CurrentReviveTarget != companion)
+        var ally = AllyInReach();
+        if (IsReviving && CurrentReviveTarget.Exists() && CurrentReviveTarget != ally)
             CurrentReviveTarget.BreakReviveChannel();
 
         var isActive = intent.HoldsRevive && intent.Move.LengthSquared() < StillStick && reviveInterruptedRemaining <= 0f;
-        if (!isActive || (companion == null && player == null))
+        if (!isActive || ally == null)
         {
             StopReviveInteraction();
             return false;
         }
 
-        Component ally = companion != null ? companion : player!;
         BindApproach(ally);
-        CurrentReviveTarget = companion;
-        networkReviveTarget = player;
-        var contact = companion?.ReviveContactPosition ?? player!.ReviveContactPosition;
         IsReviving = MoveToStance(ally.Position, dt);
-        visual.SetReviveChannel(IsReviving, contact);
+        visual.SetReviveChannel(IsReviving, ally.Visual.ReviveContactPosition);
         if (!IsReviving)
             return true;
 
         visual.SetMovement(0f);
-        companion?.ChannelRevive(dt); // another player's hero is revived by the host
+        CurrentReviveTarget?.ChannelRevive(dt); // another player's hero is revived by the host
         Face(ally.Position, 18f * dt);
         return true;
     }
 
     /// <summary>Keeps to one ally; another one needs an approach of its own.</summary>
-    private void BindApproach(Component ally)
+    private void BindApproach(IPartyMember ally)
     {
         if (approachedAlly != null && approachedAlly != ally)
         {
@@ -161,7 +148,7 @@ public sealed partial class PlayerHero
 
         var phase = 1f - Maths.Clamp01(left / approachStartDistance);
         var slowest = Role.Id switch { HeroRoleId.Ridu => 0.38f, HeroRoleId.Zidu => 0.28f, _ => 0.34f };
-        var speed = Maths.SmoothStep(slowest, 0.72f, 1f - phase);
+        var speed = Maths.SmoothStep(slowest, FastestApproach, 1f - phase);
         Position = ClampToArena(Vectors.MoveTowards(Position, stance, MoveSpeed * speed * dt));
         Face(ally, (12f + 8f * phase) * dt);
         visual.SetMovement(speed, way / left);
@@ -196,56 +183,32 @@ public sealed partial class PlayerHero
         reviveInterruptedRemaining = InterruptedReviveSeconds;
     }
 
-    /// <summary>The one being revived stays chosen while it is in reach.</summary>
-    private CoopCompanion? ReviveCompanionInReach()
+    /// <summary>The nearest fallen ally whom nobody else revives. The one being revived stays chosen while it is in reach.</summary>
+    private IPartyMember? AllyInReach()
     {
-        if (IsFallen(CurrentReviveTarget) && Vector3.Distance(Position, CurrentReviveTarget.Position) <= ReviveReach)
-            return CurrentReviveTarget;
+        if (CanRevive(approachedAlly) && Vector3.Distance(Position, approachedAlly.Position) <= ReviveReach)
+            return approachedAlly;
+        if (Game is not { } game)
+            return null;
 
-        CoopCompanion? nearest = null;
+        IPartyMember? nearest = null;
         var nearestDistance = ReviveReach;
-        foreach (var companion in Game?.Companions ?? [])
-            if (IsFallen(companion) && Vector3.Distance(Position, companion.Position) is var distance && distance <= nearestDistance)
-                (nearest, nearestDistance) = (companion, distance);
+        foreach (var ally in game.Party.Members)
+            if (CanRevive(ally) && Vector3.Distance(Position, ally.Position) is var distance && distance <= nearestDistance)
+                (nearest, nearestDistance) = (ally, distance);
         return nearest;
     }
 
-    /// <inheritdoc cref="ReviveCompanionInReach"/>
-    private CoopNetworkPlayer? RevivePlayerInReach()
+    private bool CanRevive([NotNullWhen(true)] IPartyMember? ally) => ally != this && ally.IsFallen() && !IsRevivedByOther(ally);
+
+    private bool IsRevivedByOther(IPartyMember fallen)
+        => fallen is CoopNetworkPlayer { ReviveOwnerClientId: not CoopNetworkPlayer.Nobody and var rescuer }
+            && rescuer != Game?.Party.OwnTwin?.OwnerClientId;
+
+    private ReviveSelectionSnapshot SelectionOf(IPartyMember ally)
     {
-        if (IsFree(networkReviveTarget) && Vector3.Distance(Position, networkReviveTarget.Position) <= ReviveReach)
-            return networkReviveTarget;
-
-        CoopNetworkPlayer? nearest = null;
-        var nearestDistance = ReviveReach;
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (IsFree(player) && Vector3.Distance(Position, player.Position) is var distance && distance < nearestDistance)
-                (nearest, nearestDistance) = (player, distance);
-        return nearest;
-
-        static bool IsFree([NotNullWhen(true)] CoopNetworkPlayer? player) => IsFallenOther(player) && !IsRevivedByOther(player);
+        var name = (ally as CoopNetworkPlayer)?.DisplayName;
+        return new(ally.Position, string.IsNullOrWhiteSpace(name) ? CombatHudText.RoleName(ally.RoleId) : name, ally.ReviveProgress,
+            ally, IsRevivedByOther(ally));
     }
-
-    private static bool IsFallen([NotNullWhen(true)] CoopCompanion? companion) => companion.Exists() && companion.IsDowned;
-
-    private static bool IsFallenOther([NotNullWhen(true)] CoopNetworkPlayer? player)
-        => player.Exists() && !player.IsOwner && player.IsDowned;
-
-    private static bool IsRevivedByOther(CoopNetworkPlayer fallen)
-    {
-        if (fallen.ReviveOwnerClientId == CoopNetworkPlayer.Nobody)
-            return false;
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists() && player.IsSpawned && player.IsOwner)
-                return fallen.ReviveOwnerClientId != player.OwnerClientId;
-        return true;
-    }
-
-    private static ReviveSelectionSnapshot SelectionOf(CoopCompanion companion) => new(
-        companion.Position, CombatHudText.RoleName(companion.Role.Id), companion.ReviveProgress,
-        companion.Owner.Id, CoopNetworkPlayer.Nobody, ClaimedByOther: false);
-
-    private static ReviveSelectionSnapshot SelectionOf(CoopNetworkPlayer player) => new(
-        player.Position, string.IsNullOrWhiteSpace(player.DisplayName) ? CombatHudText.RoleName(player.RoleId) : player.DisplayName,
-        player.ReviveProgress, 0, player.NetworkObjectId, ClaimedByOther: false);
 }

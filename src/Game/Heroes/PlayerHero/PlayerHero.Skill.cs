@@ -3,11 +3,8 @@ namespace Pellwicks.Tovrin.Heroes;
 // The role's skill: Moonfall, Aegis Pulse, Rift Rune.
 public sealed partial class PlayerHero
 {
-    private const float MoonfallReach = 5.2f;
-    private const float AegisReach = 4.8f;
-    private const float TauntReach = 6.5f;
-    private const float PartyShieldReach = 7f;
-    private const float RuneFanDegrees = 12f;
+    private const float AegisKnockback = 4.2f;
+    private const float SkillTurnRate = 20f; // share of the remaining turn, per second
 
     private static readonly Color ShieldColor = new(1f, 0.76f, 0.3f);
 
@@ -36,7 +33,7 @@ public sealed partial class PlayerHero
             return;
         EndAttack();
         skillAfterDashBufferRemaining = attackBufferRemaining = 0f;
-        skillCooldown = Role.SkillCooldown * globalSkillCooldownMultiplier;
+        skillCooldown = Stats.SkillCooldown;
         SkillsUsed++;
 
         var aim = (CurrentTarget is { } target ? target.Position - Position : aimDirection).Flat();
@@ -47,8 +44,8 @@ public sealed partial class PlayerHero
 
         if (Role.Id != HeroRoleId.Zidu)
             return;
-        Guard(ziduGuardDuration); // from the press on, so that the slam can be raised against a blow
-        SharePartyShield(3.4f + ziduPartyShieldDurationBonus);
+        Guard(Stats.GuardDuration); // from the press on, so that the slam can be raised against a blow
+        SharePartyShield(Stats.PartyShieldDuration);
     }
 
     private void StepSkillWindup(float dt)
@@ -56,7 +53,7 @@ public sealed partial class PlayerHero
         skillWindupRemaining -= dt;
         visual.SetMovement(0f);
         UpdateTargeting();
-        TurnToward(skillAimDirection, 20f * dt);
+        TurnToward(skillAimDirection, SkillTurnRate * dt);
         if (skillWindupRemaining <= 0f)
             ResolveSkill();
     }
@@ -88,30 +85,30 @@ public sealed partial class PlayerHero
     /// <summary>Ridu: hurts everything around her, more so in a chain, and bursts Nox's marks.</summary>
     private void Moonfall()
     {
-        RoleSkillVfx.PlayRidu(visual, Owner, Role.AccentColor, MoonfallReach, 0f);
-        var damage = Damage * (1.45f + 0.1f * riduComboStacks) * riduSkillDamageMultiplier;
+        RoleSkillVfx.PlayRidu(visual, Owner, Role.AccentColor, HeroStats.MoonfallReach, 0f);
+        var damage = Stats.HitDamage(NetworkDamageKind.Skill, riduComboStacks);
         foreach (var enemy in EnemiesAtHit())
         {
-            if (!IsWithin(enemy, MoonfallReach))
+            if (!IsWithin(enemy, HeroStats.MoonfallReach))
                 continue;
-            enemy.ConsumeRiftMark(Damage * RiftMarkDamage, NetworkDamageKind.Skill);
+            enemy.ConsumeRiftMark(Stats.RiftMarkDamage, NetworkDamageKind.Skill);
             enemy.TakeDamage(damage, NetworkDamageKind.Skill, 0, Position);
         }
     }
 
-    /// <summary>Zidu: throws the near ones back, and draws all eyes upon himself.</summary>
+    /// <summary>Zidu: knocks near enemies back, and taunts those around.</summary>
     private void AegisPulse()
     {
-        RoleSkillVfx.PlayZidu(visual, Owner, Role.AccentColor, AegisReach, 0f);
+        RoleSkillVfx.PlayZidu(visual, Owner, Role.AccentColor, HeroStats.AegisReach, 0f);
         var enemies = EnemiesAtHit();
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, AegisReach))
-                enemy.TakeDamage(Damage * 1.2f, NetworkDamageKind.Skill, 0, Position);
+            if (IsWithin(enemy, HeroStats.AegisReach))
+                enemy.TakeDamage(Stats.HitDamage(NetworkDamageKind.Skill), NetworkDamageKind.Skill, 0, Position);
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, AegisReach))
-                enemy.ApplyKnockback(Position, 4.2f * ziduKnockbackMultiplier);
+            if (IsWithin(enemy, HeroStats.AegisReach))
+                enemy.ApplyKnockback(Position, AegisKnockback * Stats.Knockback);
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, TauntReach))
+            if (IsWithin(enemy, HeroStats.TauntReach))
                 enemy.ForceTarget(this, guardRemaining);
     }
 
@@ -124,12 +121,12 @@ public sealed partial class PlayerHero
         var hand = visual.GetHandVfxPosition(right: true);
         RoleSkillVfx.PlayNoxCast(visual, Owner, direction, Role.AccentColor, 1.4f, 0f);
 
-        var isSingle = noxSkillProjectileCount == 1;
-        for (var i = 0; i < noxSkillProjectileCount; i++)
+        var isSingle = Stats.SkillRunes == 1;
+        for (var i = 0; i < Stats.SkillRunes; i++)
         {
-            var way = isSingle ? direction : direction.Turned((i - 1) * RuneFanDegrees);
-            RuneProjectile.Spawn(Game, hand + way * 0.7f, way, Damage * noxProjectileDamageMultiplier, noxProjectileSpeed,
-                Role.AccentColor, empowered: true, NetworkDamageKind.SkillProjectile, i, isSingle ? CurrentTarget : null);
+            var way = isSingle ? direction : direction.Turned((i - 1) * HeroStats.RuneFanDegrees);
+            RuneProjectile.Spawn(Game, hand + way * RuneProjectile.SkillStart, way, Stats.HitDamage(NetworkDamageKind.SkillProjectile),
+                Stats.SkillRuneSpeed, Role.AccentColor, empowered: true, NetworkDamageKind.SkillProjectile, i, isSingle ? CurrentTarget : null);
         }
     }
 
@@ -149,7 +146,7 @@ public sealed partial class PlayerHero
     {
         GrantPartyShield(duration);
         foreach (var companion in Game?.Companions ?? [])
-            if (companion.Exists() && !companion.IsDowned && Vector3.Distance(Position, companion.Position) < PartyShieldReach)
+            if (companion.IsStanding() && Vector3.Distance(Position, companion.Position) < HeroStats.PartyShieldReach)
                 companion.GrantPartyShield(duration);
     }
 

@@ -3,9 +3,7 @@ namespace Pellwicks.Tovrin.Heroes;
 // What the basic attack of each role does to its target.
 public sealed partial class PlayerHero
 {
-    private const float MinimumComboSeconds = 0.01f; // the chain's bar divides by it
-    private const int LongestCombo = 3;
-    private const float RiftMarkDamage = 0.72f; // times the hero's damage, when a blade bursts the mark
+    private const float ShieldKnockback = 2.2f;
     private const float ShieldSplashReach = 1.75f;
 
     private float riduComboTimer;
@@ -13,26 +11,26 @@ public sealed partial class PlayerHero
 
     public int RiduComboStacks => riduComboStacks;
     public float RiduComboRemaining => MathF.Max(riduComboTimer, 0f);
-    public float RiduComboDuration => MathF.Max(riduComboWindow, MinimumComboSeconds);
+    public float RiduComboDuration => Stats.ComboWindow;
 
     /// <summary>Ridu: every hit of a chain is stronger, up to the third.</summary>
     private void StrikeWithBlades(EnemyAgent target)
     {
-        var step = riduComboStacks = Math.Min(riduComboStacks + 1, LongestCombo);
-        riduComboTimer = riduComboWindow;
+        var step = riduComboStacks = Math.Min(riduComboStacks + 1, HeroStats.LongestCombo);
+        riduComboTimer = Stats.ComboWindow;
         MaxRiduCombo = Math.Max(MaxRiduCombo, step);
 
         var (ground, away) = (ArenaFloor.Below(target.Position), target.Position - Position);
-        target.ConsumeRiftMark(Damage * RiftMarkDamage, NetworkDamageKind.Basic);
+        target.ConsumeRiftMark(Stats.RiftMarkDamage, NetworkDamageKind.Basic);
         var contact = target.GetHitVfxPosition(Position);
         visual.SetAttackContactTarget(contact);
-        target.TakeDamage(Damage * (1f + riduComboBonus * (step - 1)), NetworkDamageKind.Basic, 0, Position);
+        target.TakeDamage(Stats.HitDamage(NetworkDamageKind.Basic, step), NetworkDamageKind.Basic, 0, Position);
 
         CombatVfx.RoleImpact(HeroRoleId.Ridu, contact, ground, away, Role.AccentColor, 0.82f + 0.08f * step);
         CombatFeedback.PlayRoleAttackLayer(HeroRoleId.Ridu, contact, step);
         CombatVfx.WeaponTrail(visual.GetHandVfxPosition(right: step != 2), contact, Role.AccentColor, 0.1f + 0.018f * step);
         CombatVfx.Slash(contact, Role.AccentColor, step, 1.2f + 0.16f * step);
-        if (step == LongestCombo)
+        if (step == HeroStats.LongestCombo)
         {
             CombatVfx.WeaponTrail(visual.GetWeaponVfxPosition(right: false), contact, Role.AccentColor, 0.11f, 0.16f);
             RoleSkillVfx.PlayRiduBasicFinisher(visual, Owner, contact, Role.AccentColor);
@@ -47,18 +45,18 @@ public sealed partial class PlayerHero
         var (center, away) = (target.Position, target.Position - Position);
         var contact = target.GetHitVfxPosition(Position);
         visual.SetAttackContactTarget(contact);
-        target.TakeDamage(Damage * 1.18f, NetworkDamageKind.Basic, 0, Position);
+        target.TakeDamage(Stats.HitDamage(NetworkDamageKind.Basic), NetworkDamageKind.Basic, 0, Position);
         CombatFeedback.PlayRoleAttackLayer(HeroRoleId.Zidu, contact, 1);
         foreach (var enemy in EnemiesAtHit())
             if (enemy.Exists() && enemy != target && Vector3.Distance(enemy.Position, center) <= ShieldSplashReach)
-                enemy.TakeDamage(Damage * 0.55f, NetworkDamageKind.Secondary, 0, center);
+                enemy.TakeDamage(Stats.HitDamage(NetworkDamageKind.Secondary), NetworkDamageKind.Secondary, 0, center);
 
         CombatVfx.WeaponTrail(visual.GetWeaponVfxPosition(right: false), contact, Role.AccentColor, 0.2f, 0.18f);
         CombatVfx.RoleImpact(HeroRoleId.Zidu, contact, ArenaFloor.Below(center), away, Role.AccentColor, 1.08f);
         CombatVfx.Ring(ArenaFloor.Below(center), Role.AccentColor, 1.8f, 0.2f);
         CombatVfx.Burst(contact, Role.AccentColor, 4, 1.25f);
         RoleSkillVfx.PlayZiduBasicImpact(visual, Owner, contact, Role.AccentColor, 1f);
-        target.ApplyKnockback(Position, 2.2f * ziduKnockbackMultiplier);
+        target.ApplyKnockback(Position, ShieldKnockback * Stats.Knockback);
         CombatImpactFeedback.HeroBasicAttack(HeroRoleId.Zidu, 1);
     }
 
@@ -66,13 +64,13 @@ public sealed partial class PlayerHero
     private void CastBasicRune(EnemyAgent? target)
     {
         var hand = visual.GetHandVfxPosition(right: true);
-        var direction = IsAlive(target) ? (target.Position + Vectors.Up * 0.7f - hand).Normalized() : Forward;
+        var direction = IsAlive(target) ? (target.Position + Vectors.Up * RuneProjectile.AimHeight - hand).Normalized() : Forward;
         var (damage, color) = (Damage, Role.AccentColor);
         if (noxPerfectDodgeRune)
         {
             noxPerfectDodgeRune = false;
-            OwnPlayerOnHost()?.ConsumePerfectDodgeDamageMultiplier(NetworkDamageKind.BasicProjectile);
-            (damage, color) = (Damage * 1.4f, Role.AccentColor.Lighten(0.3f));
+            HostTwin?.ConsumePerfectDodgeDamageMultiplier(NetworkDamageKind.BasicProjectile);
+            (damage, color) = (Damage * HeroStats.DodgeRuneDamage, Role.AccentColor.Lighten(0.3f));
             CombatVfx.Ring(hand, Color.White, 1.05f, 0.2f);
             CombatVfx.Burst(hand, Role.AccentColor, 6, 1.35f);
         }
@@ -81,8 +79,8 @@ public sealed partial class PlayerHero
             CombatVfx.Ring(hand, Role.AccentColor, 0.65f, 0.12f);
         }
 
-        var start = hand + direction * 0.55f;
-        RuneProjectile.Spawn(Game, start, direction, damage, noxProjectileSpeed * 0.12f + 15.5f, color, empowered: false,
+        var start = hand + direction * RuneProjectile.BasicStart;
+        RuneProjectile.Spawn(Game, start, direction, damage, Stats.BasicRuneSpeed, color, empowered: false,
             NetworkDamageKind.BasicProjectile, target: target);
         NoxStaffConduit.Fire(visual, start, direction, Role.AccentColor, skill: false, age: 0f);
         CombatImpactFeedback.HeroBasicAttack(HeroRoleId.Nox, 1);

@@ -5,6 +5,10 @@ public sealed partial class PlayerHero
 {
     private const float TargetStickiness = 0.7f; // metres by which another enemy has to be better
 
+    // Metres beyond the attack range in which enemies are considered, and metres that a right angle off the aim costs.
+    private static readonly (float BeyondRange, float AimWeight) MeleeSearch = (1.15f, 1.1f);
+    private static readonly (float BeyondRange, float AimWeight) RangedSearch = (1.6f, 1.8f);
+
     /// <summary>The enemy that an attack would choose now.</summary>
     public EnemyAgent? CurrentTarget { get => field.Exists() ? field : null; private set; }
 
@@ -29,9 +33,8 @@ public sealed partial class PlayerHero
             return;
         }
 
-        var isNox = Role.Id == HeroRoleId.Nox;
-        var reach = Role.AttackRange + (isNox ? 1.6f + noxRangeBonus : 1.15f);
-        var aimWeight = isNox ? 1.8f : 1.1f;
+        var (beyondRange, aimWeight) = Role.Id == HeroRoleId.Nox ? RangedSearch : MeleeSearch;
+        var reach = Stats.AttackRange + beyondRange;
         EnemyAgent? best = null;
         var bestScore = float.MaxValue;
         foreach (var enemy in Game?.Enemies ?? [])

@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.Heroes;
 
 /// <summary>The hero that this player drives: what all its chapters share, and the order of one step.</summary>
-public sealed partial class PlayerHero : Component
+public sealed partial class PlayerHero : Component, IPartyMember
 {
     private readonly List<EnemyAgent> enemiesAtHit = []; // a hit may shorten the director's own list
 
@@ -21,8 +21,10 @@ public sealed partial class PlayerHero : Component
     /// <summary>At 0 the hero lies on the ground.</summary>
     public float Health { get; private set; }
 
-    public float Damage { get; private set; }
-    public float MoveSpeed { get; private set; }
+    public HeroStats Stats => new(Role, BuildCode);
+    public HeroRoleId RoleId => Role.Id;
+    public float Damage => Stats.Damage;
+    public float MoveSpeed => Stats.MoveSpeed;
 
     /// <summary>The choice of a blessing is open. The hero neither moves nor fights, and may change its role.</summary>
     public bool ShowUpgradeChoices => Game is { ShowUpgradeChoices: true };
@@ -36,7 +38,7 @@ public sealed partial class PlayerHero : Component
     public int MaxRiduCombo { get; private set; }
     public float DamageTaken { get; private set; }
 
-    public float MaxHealth => Role.MaxHealth + vitalityBonus;
+    public float MaxHealth => Stats.MaxHealth;
     public bool IsDowned => Health <= 0f;
     public bool IsDefeated => IsDowned;
     public bool IsGuarding => guardRemaining > 0f;
@@ -61,6 +63,9 @@ public sealed partial class PlayerHero : Component
     public int HeroIntroSignatureVfxPresentations => visual.HeroIntroSignatureVfxPresentations;
     public int LastHeroIntroSignatureVfxParts => visual.LastHeroIntroSignatureVfxParts;
 
+    /// <summary>The hero's twin while this machine hosts a session. It then decides about health.</summary>
+    private CoopNetworkPlayer? HostTwin => Game?.Party.HostTwin;
+
     private Vector3 Ground => ArenaFloor.Below(Position);
 
     protected override void Created()
@@ -75,7 +80,6 @@ public sealed partial class PlayerHero : Component
     {
         Role = role;
         Health = MaxHealth;
-        UpdateStrength();
 
         skillAfterDashBufferRemaining = 0f;
         guardRemaining = partyShieldRemaining = reviveProtectionRemaining = 0f;
@@ -187,7 +191,7 @@ public sealed partial class PlayerHero : Component
             UseSkill();
     }
 
-    /// <summary>Whatever the hero was doing comes to nothing.</summary>
+    /// <summary>Cancels the attack, the dash and the skill.</summary>
     private void EndActions()
     {
         EndAttack();
@@ -208,10 +212,4 @@ public sealed partial class PlayerHero : Component
 
     /// <param name="share">How much of the way is turned at once, from 0 to 1.</param>
     private void TurnToward(Vector3 direction, float share) => Owner.Forward = Vectors.Slerp(Forward, direction, share);
-
-    private void UpdateStrength()
-    {
-        Damage = Role.BaseDamage * powerMultiplier;
-        MoveSpeed = Role.MoveSpeed + moveBonus;
-    }
 }

@@ -17,14 +17,12 @@ public sealed partial class TovrinGame
     {
         damage = MathF.Max(damage, 0f);
         progress.DamageDealt += damage;
-        progress.Of(RoleBehind(kind, origin)).Damage += damage;
 
-        CoopNetworkPlayer? nearest = null;
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists() && player.IsSpawned
-                && (nearest == null || Vector3.DistanceSquared(player.Position, origin) < Vector3.DistanceSquared(nearest.Position, origin)))
-                nearest = player;
-        nearest?.RecordServerDamage(damage);
+        // Runes are Nox's. Any other blow belongs to whoever stands nearest to where it came from.
+        var isRune = kind is NetworkDamageKind.BasicProjectile or NetworkDamageKind.SkillProjectile;
+        var attacker = Party.Nearest(origin, isRune ? HeroRoleId.Nox : null);
+        progress.Of(attacker?.RoleId ?? HeroRoleId.Nox).Damage += damage;
+        Party.TwinOf(attacker)?.RecordServerDamage(damage);
     }
 
     public void RecordRoleDefense(HeroRoleId role, float preventedDamage)
@@ -40,28 +38,4 @@ public sealed partial class TovrinGame
     }
 
     public void RecordSynergyBurst() => progress.SynergyBursts++;
-
-    /// <summary>Runes are Nox's. Any other blow belongs to whoever stands nearest to where it came from.</summary>
-    private HeroRoleId RoleBehind(NetworkDamageKind kind, Vector3 origin)
-    {
-        if (kind is NetworkDamageKind.BasicProjectile or NetworkDamageKind.SkillProjectile)
-            return HeroRoleId.Nox;
-
-        var role = Player.Role.Id;
-        var nearest = Vector3.DistanceSquared(Player.Position, origin);
-        foreach (var companion in Companions)
-            if (companion.Exists())
-                Consider(companion.Role.Id, companion.Position);
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists())
-                Consider(player.RoleId, player.Position);
-        return role;
-
-        void Consider(HeroRoleId candidate, Vector3 position)
-        {
-            var distance = Vector3.DistanceSquared(position, origin);
-            if (distance < nearest)
-                (role, nearest) = (candidate, distance);
-        }
-    }
 }

@@ -113,7 +113,7 @@ public sealed partial class TovrinGame
     {
         foreach (var companion in Companions)
         {
-            if (!IsStanding(companion))
+            if (!companion.IsStanding())
                 continue;
             if (kind == NetworkPartyCommandKind.Rally)
                 companion.ReceiveRallyCommand(position, duration);

@@ -13,7 +13,7 @@ public sealed partial class TovrinGame
     public string RunEndReason { get; private set; } = "";
 
     /// <summary>The companion that is on its way to the fallen hero.</summary>
-    public CoopCompanion? PlayerRescueAssignee => IsStanding(playerRescueAssignee) ? playerRescueAssignee : null;
+    public CoopCompanion? PlayerRescueAssignee => playerRescueAssignee.IsStanding() ? playerRescueAssignee : null;
 
     /// <summary>How often a fallen rescuer was replaced in this run.</summary>
     public int PlayerRescueHandoffs { get; private set; }
@@ -32,7 +32,7 @@ public sealed partial class TovrinGame
 
     public bool IsDesignatedPlayerRescuer(CoopCompanion companion)
     {
-        if (!IsStanding(playerRescueAssignee))
+        if (!playerRescueAssignee.IsStanding())
             AssignPlayerRescuer();
         return companion.Exists() && companion == playerRescueAssignee;
     }
@@ -42,9 +42,9 @@ public sealed partial class TovrinGame
     {
         if (!IsPlayerDownInRun)
             return;
-        if (!Companions.Exists(IsStanding))
+        if (!Party.IsAnyoneStanding)
             PlayerDefeated();
-        else if (!IsStanding(playerRescueAssignee))
+        else if (!playerRescueAssignee.IsStanding())
             AssignPlayerRescuer();
     }
 
@@ -104,7 +104,7 @@ public sealed partial class TovrinGame
         var best = float.MaxValue;
         foreach (var companion in Companions)
         {
-            if (!IsStanding(companion))
+            if (!companion.IsStanding())
                 continue;
             var distance = Vector3.DistanceSquared(companion.Position, Player.Position);
             if (distance > best + EqualDistance)
@@ -130,6 +130,4 @@ public sealed partial class TovrinGame
         LastRoomEffect = "RESCUE HANDOFF // " + PlayerRescueHandoffLabel;
         CombatVfx.Ring(ArenaFloor.Below(next.Position), next.Role.AccentColor, radius: 1.35f, duration: 0.2f);
     }
-
-    private static bool IsStanding([NotNullWhen(true)] CoopCompanion? companion) => companion is { IsDestroyed: false, IsDowned: false };
 }

@@ -74,10 +74,8 @@ public sealed partial class TovrinGame
         LastRoomEffect = RoomKoreanName(CurrentRoom) + " 진입";
         if (CurrentRoom.EntryHealing is > 0f and var healing)
         {
-            Player.RestoreHealth(healing);
-            foreach (var companion in Companions)
-                if (companion.Exists())
-                    companion.RecoverAtShrine(healing);
+            foreach (var member in Party.Members)
+                member.Heal(healing);
             LastRoomEffect = $"달샘 · 파티 체력 {healing * 100f:0}% 회복";
         }
 

@@ -25,6 +25,8 @@ public sealed partial class TovrinGame : Component
     /// <summary>The heroes that the game plays. In network play there are none.</summary>
     public List<CoopCompanion> Companions { get; } = [];
 
+    public Party Party => field ??= new(Player, Companions);
+
     /// <summary>An enemy was beaten, and brought so many shards.</summary>
     public event Action<EnemyAgent, int>? EnemyDefeated;
 
