@@ -6,6 +6,7 @@ global using Pellwicks.Tovrin.HeroVisuals;
 global using Pellwicks.Tovrin.Heroes;
 global using Pellwicks.Tovrin.NetParty;
 global using Pellwicks.Tovrin.Run;
+global using Pellwicks.Tovrin.Session;
 global using Pellwicks.Tovrin.Settings;
 global using Pellwicks.Tovrin.World;
 global using Pellwicks.Tovrin.WorldMarkers;

@@ -8,10 +8,10 @@ public sealed partial class TovrinInputRouter
     /// <summary>The name under which the platform knows the action.</summary>
     public static string SteamActionId(RebindableAction target) => target switch
     {
-        RebindableAction.Attack => "Attack",
-        RebindableAction.Dash => "Dash",
-        RebindableAction.Skill => "Skill",
-        _ => "Revive",
+        RebindableAction.Attack => SteamInputActionIds.Attack,
+        RebindableAction.Dash => SteamInputActionIds.Dash,
+        RebindableAction.Skill => SteamInputActionIds.Skill,
+        _ => SteamInputActionIds.Revive,
     };
 
     /// <summary>The button of an action as the settings list it.</summary>

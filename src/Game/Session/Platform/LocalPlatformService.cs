@@ -4,11 +4,10 @@ namespace Pellwicks.Tovrin.Session;
 /// The platform of a game that was started without any: it knows the player and the achievements by this machine alone, and its
 /// cloud is a folder.
 /// </summary>
-public sealed class LocalPlatformService : IPlatformService
+public sealed partial class LocalPlatformService : IPlatformService
 {
-    private const string Prefix = "Tovrin.PlatformMock.";
-    private const string UserIdKey = Prefix + "UserId";
-    private const string AchievementsKey = Prefix + "Achievements";
+    private const string UserIdKey = "UserId";
+    private const string AchievementsKey = "Achievements";
     private const string CloudFolder = "PlatformMockCloud";
 
     private readonly List<string> achievements = []; // in the order of unlocking
@@ -19,25 +18,19 @@ public sealed class LocalPlatformService : IPlatformService
     public bool IsInitialized { get; private set; }
 
     public PlatformCapability Capabilities
-        => PlatformCapability.Identity | PlatformCapability.Achievements | PlatformCapability.CloudStorage;
+        => PlatformCapability.Identity | PlatformCapability.Achievements | PlatformCapability.Lobbies | PlatformCapability.CloudStorage;
 
     public void Initialize()
     {
         if (IsInitialized)
             return;
         IsInitialized = true;
-        var preferences = App.Current.Preferences;
-        Guard("read", () =>
-        {
-            LocalUserId = preferences.GetText(UserIdKey);
-            foreach (var id in preferences.GetText(AchievementsKey).Split(';', StringSplitOptions.RemoveEmptyEntries))
-                if (!achievements.Contains(id))
-                    achievements.Add(id);
-        });
+        achievements.AddRange(LocalPreferences.GetString(AchievementsKey).Split(';').Where(id => !string.IsNullOrWhiteSpace(id)).Distinct());
+        LocalUserId = LocalPreferences.GetString(UserIdKey);
         if (string.IsNullOrWhiteSpace(LocalUserId))
         {
             LocalUserId = $"local-{Guid.NewGuid():n}";
-            Store(UserIdKey, LocalUserId);
+            LocalPreferences.Save((UserIdKey, LocalUserId));
         }
 
         App.Current.Log.Info($"Platform service initialized: {ProviderName} / {LocalDisplayName}");
@@ -50,7 +43,7 @@ public sealed class LocalPlatformService : IPlatformService
         if (achievements.Contains(achievementId))
             return true;
         achievements.Add(achievementId);
-        Store(AchievementsKey, string.Join(';', achievements));
+        LocalPreferences.Save((AchievementsKey, string.Join(';', achievements)));
         App.Current.Log.Info($"Local achievement unlocked: {achievementId}");
         return true;
     }
@@ -91,24 +84,5 @@ public sealed class LocalPlatformService : IPlatformService
             && fileName.IndexOfAny(['/', '\\', .. Path.GetInvalidFileNameChars()]) < 0;
         path = isPlain ? Path.Combine(DevelopmentStorageScope.PersistentPath, CloudFolder, fileName) : "";
         return isPlain;
-    }
-
-    private static void Store(string key, string text) => Guard("write", () =>
-    {
-        App.Current.Preferences.SetText(key, text);
-        App.Current.Preferences.Flush();
-    });
-
-    /// <summary>Without a working disk the platform still serves this run.</summary>
-    private static void Guard(string what, Action access)
-    {
-        try
-        {
-            access();
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            App.Current.Log.Warning($"Local platform {what} failed: {fault.Message}");
-        }
     }
 }

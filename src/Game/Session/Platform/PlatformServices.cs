@@ -22,7 +22,7 @@ public static class PlatformServices
     /// <summary>Chooses the platform at the first call and makes it ready.</summary>
     public static void Initialize()
     {
-        var service = Held.Value.Service ??= new LocalPlatformService();
+        var service = Held.Value.Service ??= StartSteam() ?? new LocalPlatformService();
         if (!service.IsInitialized)
             service.Initialize();
     }
@@ -37,4 +37,16 @@ public static class PlatformServices
 
     public static void RecordRun(HeroRoleId role, bool cleared, ExpeditionDifficultyId difficulty)
         => PlatformAchievementProgress.RecordRun(role, cleared, difficulty);
+
+    /// <summary>Null unless this copy is packaged for Steam, brings a bridge, and Steam answers.</summary>
+    private static IPlatformService? StartSteam()
+    {
+        var config = SteamPlatformConfig.Load();
+        SteamPlatformBridgeRegistry.TryInstallConfigured(config);
+        if (config is not { PreferSteamWhenBridgeAvailable: true } || SteamPlatformBridgeRegistry.Current is not { } bridge)
+            return null;
+        var steam = new SteamPlatformService(config, bridge);
+        steam.Initialize();
+        return steam.IsInitialized ? steam : null;
+    }
 }
