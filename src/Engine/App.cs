@@ -35,6 +35,9 @@ public sealed record AppOptions
     /// <summary>Seeds <see cref="App.Random"/>; without one every start differs.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>Puts the game on a line in memory, in place of the machine's network.</summary>
+    public MemoryMachine? Machine { get; init; }
+
     public bool IsMobile { get; init; }
 
     /// <summary>Offers the tools of those who make the game.</summary>
@@ -130,9 +133,11 @@ public sealed class App : IDisposable
         Clock.Advance();
         Window?.PollEvents();
         Input.Update();
+        NetworkManager.Active?.Receive();
         Ui.ProcessEvents();
         Scene.Step(Clock.Delta);
         Scene.LateStep(Clock.Delta);
+        NetworkManager.Active?.Send();
         Audio.Update();
         if (IsDrawing)
         {
