@@ -17,3 +17,5 @@ global using Pellwicks.Tovrin.UiWorld;
 global using Pellwicks.Tovrin.World;
 global using Pellwicks.Tovrin.WorldMarkers;
 global using Tarnu.Engine;
+global using static Pellwicks.Tovrin.UiScreens.MenuNavigation;
+global using static Pellwicks.Tovrin.UiScreens.Widgets;

@@ -9,18 +9,18 @@ internal sealed class CompanionLabel
 
     public CompanionLabel(UiRect overlay, UiRect leaderLayer)
     {
-        Backdrop = TovrinRuntimeUi.CreatePanel("Rescue Contrast", overlay, Color.White);
-        var accent = TovrinRuntimeUi.CreatePanel("Companion Accent", Backdrop, Color.White);
+        Backdrop = CreatePanel("Rescue Contrast", overlay, Color.White);
+        var accent = CreatePanel("Companion Accent", Backdrop, Color.White);
         (accent.AnchorMin, accent.AnchorMax, accent.Pivot) = (Vector2.Zero, new(0f, 1f), new(0f, 0.5f));
         accent.SetOffsets(new(4f, 4f), new(8f, -4f));
         Accent = accent.Get<UiImage>()!;
-        Text = TovrinRuntimeUi.CreateText("Companion Label", Backdrop, 16, TextAlignment.MiddleCenter, Color.White);
+        Text = CreateText("Companion Label", Backdrop, 16, TextAlignment.MiddleCenter, Color.White);
         (Text.Font, Text.LineSpacing) = (TovrinUiFonts.Emphasis, 1.05f);
         Text.Rect.Stretch();
         for (var i = 0; i < pieces.Length; i++)
         {
-            pieces[i] = TovrinRuntimeUi.CreatePanel("Companion Leader", leaderLayer, new(0.008f, 0.012f, 0.025f));
-            var line = TovrinRuntimeUi.CreatePanel("Companion Role Line", pieces[i], Color.White);
+            pieces[i] = CreatePanel("Companion Leader", leaderLayer, new(0.008f, 0.012f, 0.025f));
+            var line = CreatePanel("Companion Role Line", pieces[i], Color.White);
             (line.AnchorMin, line.AnchorMax) = (new(0f, 0.5f), new(1f, 0.5f));
         }
 

@@ -14,13 +14,13 @@ internal sealed class DangerIndicator
     /// <param name="bar">The width of the coloured bar at the left, which the text keeps off at either side.</param>
     public DangerIndicator(UiRect parent, string name, Color color, float bar, UiFont? font)
     {
-        Root = TovrinRuntimeUi.CreatePanel(name, parent, color);
+        Root = CreatePanel(name, parent, color);
         Root.Place(new(0.5f), Vector2.Zero, new(300f, 64f));
-        var accent = TovrinRuntimeUi.CreatePanel("Accent", Root, Color.White);
+        var accent = CreatePanel("Accent", Root, Color.White);
         (accent.AnchorMin, accent.AnchorMax) = (Vector2.Zero, new(0f, 1f));
         accent.SetOffsets(Vector2.Zero, new(bar, 0f));
         Accent = accent.Get<UiImage>()!;
-        Label = (LocalizedUiText)TovrinRuntimeUi.CreateText("Direction and Danger", Root, 15, TextAlignment.MiddleCenter, Color.White);
+        Label = (LocalizedUiText)CreateText("Direction and Danger", Root, 15, TextAlignment.MiddleCenter, Color.White);
         (Label.Font, Label.LineSpacing) = (font, 1.05f);
         Label.Rect.Stretch(bar);
         Hide();

@@ -55,7 +55,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
     public void Initialize(TovrinGame targetGame, UiRect targetSafeRoot)
     {
         (game, safeRoot) = (targetGame, targetSafeRoot);
-        leaders = TovrinRuntimeUi.CreateRect("Locator Leaders", safeRoot);
+        leaders = CreateRect("Locator Leaders", safeRoot);
         leaders.Size = Vector2.Zero;
         for (var i = 0; i < slots.Length; i++)
             slots[i] = CreateSlot(i);
@@ -199,21 +199,21 @@ public sealed class ProtectedCharacterLocatorHud : Component
 
     private Slot CreateSlot(int index)
     {
-        var root = TovrinRuntimeUi.CreateRect($"Protected Character Locator {index}", safeRoot);
+        var root = CreateRect($"Protected Character Locator {index}", safeRoot);
         root.Size = Vector2.Zero;
         var group = root.Add<UiGroup>();
         (group.IsInteractable, group.CatchesPointer) = (false, false);
-        var leader = TovrinRuntimeUi.CreatePanel("Identity Leader", leaders, new(0.008f, 0.012f, 0.025f, 0.92f));
+        var leader = CreatePanel("Identity Leader", leaders, new(0.008f, 0.012f, 0.025f, 0.92f));
         leader.Get<UiImage>()!.CatchesPointer = false;
-        var line = TovrinRuntimeUi.CreatePanel("Role Leader", leader, Color.White);
+        var line = CreatePanel("Role Leader", leader, Color.White);
         line.Get<UiImage>()!.CatchesPointer = false;
         line.Stretch(new Vector2(0f, 1f), new Vector2(0f, -1f));
 
-        var badge = TovrinRuntimeUi.CreatePanel("Identity", root, new(0.012f, 0.02f, 0.055f, 0.94f));
-        var label = TovrinRuntimeUi.CreateText("Role", badge, 17, TextAlignment.MiddleCenter, Color.White);
+        var badge = CreatePanel("Identity", root, new(0.012f, 0.02f, 0.055f, 0.94f));
+        var label = CreateText("Role", badge, 17, TextAlignment.MiddleCenter, Color.White);
         (label.Font, label.LineSpacing) = (TovrinUiFonts.Emphasis, 1.05f);
         label.Rect.Stretch();
-        var pin = TovrinRuntimeUi.CreatePanel("Position Pin", root, Color.White);
+        var pin = CreatePanel("Position Pin", root, Color.White);
         (pin.Size, pin.Angle) = (new(9f), 45f);
         var slot = new Slot(root, badge, leader, pin, label);
         slot.Hide();

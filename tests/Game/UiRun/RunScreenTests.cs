@@ -166,5 +166,5 @@ public sealed class RunScreenTests
     [InlineData("<b>ridu</b>\nnext", 18, "BRIDU/B NEXT")]
     [InlineData(null, 9, "")]
     public void NamesStayOnOneLineAndWithoutMarks(string? name, int longest, string shown)
-        => Assert.Equal(shown, TovrinRuntimeUi.CompactResultName(name, longest));
+        => Assert.Equal(shown, ResultParty.CompactResultName(name, longest));
 }

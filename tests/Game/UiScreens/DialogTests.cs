@@ -55,7 +55,7 @@ public sealed class DialogTests
         screens.Input.Type("HC7");
         screens.Frame();
         Assert.Equal("heroes", screens.Open);
-        Assert.False(screens.Ui.CharacterShowcaseVisible);
+        Assert.False(screens.Ui.Showcase.CharacterShowcaseVisible);
 
         screens.Press(Key.Escape);
         Assert.Null(screens.App.Ui.Edited);
@@ -174,8 +174,8 @@ public sealed class DialogTests
     public void FontNoticesScrollByPages()
     {
         using var screens = new Screens();
-        screens.Ui.ToggleSettings();
-        screens.Ui.OpenFontNotices();
+        screens.Ui.Settings.Toggle();
+        screens.Ui.FontNotices.Open();
         var view = screens.Find("Viewport").Get<UiScrollView>()!;
         Assert.Equal("Close Font Notices", screens.Selected);
         Assert.Equal(1.25f, screens.Rect("Font Notices Panel").Scale.X);
@@ -189,8 +189,8 @@ public sealed class DialogTests
 
         screens.Click("Font Notices Up");
         Assert.Equal(0.425f, view.ScrollPosition, tolerance: 0.001f);
-        screens.Ui.ToggleSettings();
-        Assert.False(screens.Ui.FontNoticesVisible);
+        screens.Ui.Settings.Toggle();
+        Assert.False(screens.Ui.FontNotices.IsOpen);
     }
 
     private static void OpenDialog(Screens screens, string dialog)
@@ -219,7 +219,7 @@ public sealed class DialogTests
                 screens.Click("UI Language");
                 break;
             case "settings":
-                screens.Ui.ToggleSettings();
+                screens.Ui.Settings.Toggle();
                 screens.Frame();
                 break;
             case "trial":
@@ -231,7 +231,7 @@ public sealed class DialogTests
                 screens.Click("Rebind Skill");
                 return; // a press is awaited
             case "fonts":
-                screens.Ui.OpenFontNotices();
+                screens.Ui.FontNotices.Open();
                 screens.Frame();
                 break;
         }

@@ -57,7 +57,7 @@ public sealed class InterfaceTests
         using var game = new TestApp();
         var screen = game.Scene.Create<UiScreen>("Screen");
         var fill = new Color(0.2f, 0.4f, 0f, 0.9f);
-        var button = TovrinRuntimeUi.CreateButton("Go", screen, fill, out _);
+        var button = Widgets.CreateButton("Go", screen, fill, out _);
 
         // A tint multiplies the fill, so it must be the quotient of the two colours.
         Assert.True(Vector4.Distance(new(0.36f, 0.52f, 0f, 0.92f), fill * button.Tints.Highlighted) < 0.001f);
@@ -69,13 +69,13 @@ public sealed class InterfaceTests
     {
         using var game = new TestApp();
         var screen = game.Scene.Create<UiScreen>("Screen");
-        var button = TovrinRuntimeUi.CreateButton("Ready", screen, new(0.2f, 0.4f, 0.6f), out var label);
+        var button = Widgets.CreateButton("Ready", screen, new(0.2f, 0.4f, 0.6f), out var label);
 
-        TovrinRuntimeUi.SetButtonColor(button, new(1f, 0f, 0f, 0.5f));
+        Widgets.SetButtonColor(button, new(1f, 0f, 0f, 0.5f));
 
         Assert.Equal(new Color(1f, 0f, 0f, 0.96f), button.Get<UiImage>()!.Color);
         Assert.Equal(new Color(0.12f, 0.14f, 0.2f, 0.72f), button.Tints.Disabled);
         Assert.Same(TovrinUiFonts.Emphasis, label.Font);
-        Assert.Same(TovrinUiFonts.Body, TovrinRuntimeUi.CreateText("Small", screen, 19, TextAlignment.MiddleCenter, Color.White).Font);
+        Assert.Same(TovrinUiFonts.Body, Widgets.CreateText("Small", screen, 19, TextAlignment.MiddleCenter, Color.White).Font);
     }
 }

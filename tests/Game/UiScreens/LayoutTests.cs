@@ -82,15 +82,15 @@ public sealed class LayoutTests
 
             foreach (var scheme in Enum.GetValues<InputPromptScheme>())
             {
-                screens.Find("Rotation Hint").Get<UiLabel>()!.Text = TovrinRuntimeUi.ShowcaseControlHint(scheme);
+                screens.Find("Rotation Hint").Get<UiLabel>()!.Text = ShowcaseGamepad.ShowcaseControlHint(scheme);
                 flaws.AddRange(screens.FindFlaws().Select(flaw => $"{scheme}: {flaw}"));
             }
 
             screens.Click("Party Lineup Toggle");
             Look("party");
-            if (!screens.Ui.ShowcaseCosmeticLayoutReady || !screens.Ui.ShowcaseLineupSelectionLayoutReady)
+            if (!screens.Ui.Showcase.ShowcaseCosmeticLayoutReady || !screens.Ui.Showcase.ShowcaseLineupSelectionLayoutReady)
                 flaws.Add("showcase: its buttons stand too close");
-            screens.Ui.BeginShowcaseExpeditionConfirmation(commitExpedition: false);
+            screens.Ui.ShowcaseLaunch.BeginShowcaseExpeditionConfirmation(commitExpedition: false);
             Look("launch");
             screens.Run(seconds: 1.3f);
             screens.Press(Key.C);

@@ -65,17 +65,17 @@ public sealed class NavigationTests
         UiButton[] row = [Button("A"), Button("B"), Button("C")], below = [Button("D"), Button("E")];
         row[1].IsInteractable = below[0].IsInteractable = false;
 
-        TovrinRuntimeUi.ConfigureChoiceRow(row, below);
+        MenuNavigation.ConfigureChoiceRow(row, below);
         Assert.Equal(UiNavigation.Explicit(row[0], row[0], row[2], row[2]), row[0].Navigation);
         Assert.Equal(UiNavigation.Explicit(row[2], row[2], row[0], row[0]), row[2].Navigation);
         Assert.False(row[1].Navigation.IsExplicit);
 
         row[2].IsInteractable = false;
         below[0].IsInteractable = true;
-        TovrinRuntimeUi.ConfigureChoiceRow(row, below);
+        MenuNavigation.ConfigureChoiceRow(row, below);
         Assert.Equal(UiNavigation.Explicit(row[0], below[0], row[0], row[0]), row[0].Navigation);
 
-        UiButton Button(string name) => TovrinRuntimeUi.CreateButton(name, screen, Color.White, out _);
+        UiButton Button(string name) => Widgets.CreateButton(name, screen, Color.White, out _);
     }
 
     [Fact]
@@ -91,9 +91,9 @@ public sealed class NavigationTests
         screens.Click("Run Seed");
         Assert.Equal("선택: 원정 시드   |   Enter: 입력 시작 · Esc: 입력 종료   |   Esc: 메뉴", screens.TextOf("Menu Selection Prompt"));
         Assert.Equal("선택: 원정 시드   |   ×: 입력 시작 · ○: 입력 종료   |   OPTIONS: 메뉴",
-            TovrinRuntimeUi.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.PlayStation, mobile: false));
+            SelectionMarker.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.PlayStation, mobile: false));
         Assert.Equal("선택: 원정 시드   |   터치: 입력",
-            TovrinRuntimeUi.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.Xbox, mobile: true));
+            SelectionMarker.FormatSelectionPrompt("원정 시드", textEntry: true, InputPromptScheme.Xbox, mobile: true));
 
         screens.Press(screens.Pad.Start); // ends the writing, and opens the menu
         Assert.Equal("heroes + menu", screens.Open);

@@ -27,8 +27,8 @@ internal sealed class Screens : IDisposable
     /// <summary>The dialogs that the player sees, from the lowest to the topmost.</summary>
     public string Open => string.Join(" + ", new[]
     {
-        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("showcase", Ui.CharacterShowcaseVisible), ("settings", Ui.SettingsVisible), ("languages", IsShown("Language Choices")),
-        ("fonts", Ui.FontNoticesVisible), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
+        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("showcase", Ui.Showcase.CharacterShowcaseVisible), ("settings", Ui.Settings.IsOpen), ("languages", IsShown("Language Choices")),
+        ("fonts", Ui.FontNotices.IsOpen), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
         ("trial", DesktopGraphicsSettings.DisplayConfirmationPending),
     }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));
 

@@ -51,7 +51,7 @@ public sealed class SettingsScreenTests
     {
         using var screens = new Screens();
         screens.Press(screens.Pad.LeftShoulder);
-        screens.Ui.ToggleSettings();
+        screens.Ui.Settings.Toggle();
         screens.Run(seconds: 0.1f);
         foreach (var isEnabled in (bool[])[false, true])
         {
@@ -71,7 +71,7 @@ public sealed class SettingsScreenTests
     [InlineData(1024, 600, false, true, 0.785f, 72f)]
     public void ColumnsStandSideBySideWhereThereIsRoom(int width, int height, bool mobile, bool twoColumns, float scale, float topMargin)
     {
-        var layout = TovrinRuntimeUi.EvaluateSettingsLayout(new(width, height), mobile);
+        var layout = SettingsScreen.EvaluateSettingsLayout(new(width, height), mobile);
         Assert.Equal(twoColumns, layout.TwoColumns);
         Assert.Equal(scale, layout.Scale, tolerance: 0.0001f);
         Assert.Equal(topMargin, layout.TopMargin, tolerance: 0.001f);
@@ -84,7 +84,7 @@ public sealed class SettingsScreenTests
     public void TheSettingsFitOnUnusualScreens(int width, int height, float phoneDpi)
     {
         using var screens = new Screens(width, height, phoneDpi: phoneDpi);
-        screens.Ui.ToggleSettings();
+        screens.Ui.Settings.Toggle();
         screens.Frame();
         var panel = screens.Rect("Settings Panel").ScreenRect;
         Assert.True(panel.Y >= 0f && panel.Max.Y <= screens.Rect("Close Settings").ScreenRect.Y);

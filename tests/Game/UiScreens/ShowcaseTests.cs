@@ -25,7 +25,7 @@ public sealed class ShowcaseTests : IDisposable
         screens.Press(Key.C);
         screens.Press(Key.C);
         Assert.Equal((false, HeroRoleId.Nox, PellwickCosmeticId.Origin), (Stage.ShowcaseLineupVisible, Stage.ShowcaseRole, Stage.ShowcaseCosmetic));
-        Assert.True(Ui.ShowcaseLineupDragForwardersReady);
+        Assert.True(Ui.Showcase.ShowcaseLineupDragForwardersReady);
 
         string TextBelow(string selector) => screens.Find(selector).Find("Label")!.Get<UiLabel>()!.Text;
     }
@@ -54,7 +54,7 @@ public sealed class ShowcaseTests : IDisposable
         screens.Press(pad.Select);
         Assert.True(Stage.ShowcaseLineupVisible);
         screens.Press(pad.Select);
-        Assert.True(Ui.ProbeShowcaseGamepadControls());
+        Assert.True(Ui.Showcase.Gamepad.ProbeShowcaseGamepadControls());
     }
 
     [Theory]
@@ -67,9 +67,9 @@ public sealed class ShowcaseTests : IDisposable
         screens.Click("Eclipse Showcase");
         var begun = screens.App.Clock.UnscaledTime;
         screens.Click("Start Selected Hero");
-        Assert.True(Ui.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseConfirmationInputLocked && Ui.ShowcaseConfirmationPresentationReady);
+        Assert.True(Ui.Showcase.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseLaunch.ShowcaseConfirmationInputLocked && Ui.ShowcaseLaunch.ShowcaseConfirmationPresentationReady);
         Assert.Equal(PellwickCosmeticId.Origin, Stage.ShowcaseLaunchCosmetic); // Eclipse was only tried on
-        for (var frame = 0; frame < 100 && Ui.ShowcaseExpeditionConfirming; frame++)
+        for (var frame = 0; frame < 100 && Ui.ShowcaseLaunch.ShowcaseExpeditionConfirming; frame++)
         {
             if (skipAt > 0f && screens.App.Clock.UnscaledTime - begun >= skipAt)
                 screens.Press(Key.Space);
@@ -79,11 +79,11 @@ public sealed class ShowcaseTests : IDisposable
 
         Assert.InRange(screens.App.Clock.UnscaledTime - begun, ends, ends + 0.1f);
         Assert.Equal((1, skipAt > 0f ? 1 : 0, 1f),
-            (Ui.ShowcaseConfirmationCompletions, Ui.ShowcaseConfirmationSkipRequests, Ui.ShowcaseConfirmationMaximumProgress));
+            (Ui.ShowcaseLaunch.ShowcaseConfirmationCompletions, Ui.ShowcaseLaunch.ShowcaseConfirmationSkipRequests, Ui.ShowcaseLaunch.ShowcaseConfirmationMaximumProgress));
         var camera = screens.App.Scene.First<FollowCamera>()!;
         Assert.True(camera.HeroIntroBridgeReady && camera.HeroIntroBridgeHeightError < 0.045f && camera.HeroIntroBridgeCenterError < 0.045f,
             camera.HeroIntroBridgeDiagnostic);
-        Assert.True(Ui.ShowcaseTransitionBridgeReady && Ui.ShowcaseTransitionInputUnlockReady);
+        Assert.True(Ui.ShowcaseLaunch.ShowcaseTransitionBridgeReady && Ui.ShowcaseLaunch.ShowcaseTransitionInputUnlockReady);
         Assert.Equal((false, HeroRoleId.Nox, ""), (screens.Game.ChoosingHero, screens.Game.Player.Role.Id, screens.Open));
         Assert.Equal(0, CombatFeedback.LineupSelectionSignalsPlayed);
         Assert.Equal(1, CombatFeedback.HeroLaunchSignalsPlayed);

@@ -21,7 +21,7 @@ public sealed partial class TovrinWorldUi
 
     private void BuildAudioSubtitle()
     {
-        audioSubtitleContrast = TovrinRuntimeUi.CreatePanel("Directional Audio Subtitle Contrast", overlayRoot, SubtitleContrast);
+        audioSubtitleContrast = CreatePanel("Directional Audio Subtitle Contrast", overlayRoot, SubtitleContrast);
         audioSubtitle = CreateRimmedText("Directional Audio Subtitle", 18, rim: 2f, rimAlpha: 0.95f);
         audioSubtitle.Rect.Place(BottomCenter, new(0f, SubtitleHeight), new(620f, 38f));
         HideAudioSubtitle();

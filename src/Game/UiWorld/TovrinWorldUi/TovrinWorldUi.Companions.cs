@@ -31,7 +31,7 @@ public sealed partial class TovrinWorldUi
 
     private void BuildCompanionLeaders()
     {
-        companionLeaderLayer = TovrinRuntimeUi.CreateRect("Ordinary Companion Leaders", overlayRoot);
+        companionLeaderLayer = CreateRect("Ordinary Companion Leaders", overlayRoot);
         companionLeaderLayer.Stretch();
     }
 

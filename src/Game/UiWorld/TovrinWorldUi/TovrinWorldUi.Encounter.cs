@@ -48,10 +48,10 @@ public sealed partial class TovrinWorldUi
 
     private void BuildBossPhaseBanner()
     {
-        bossPhaseBanner = TovrinRuntimeUi.CreatePanel("Boss Phase Transition Banner", overlayRoot, new(0.018f, 0.012f, 0.04f, 0.9f));
+        bossPhaseBanner = CreatePanel("Boss Phase Transition Banner", overlayRoot, new(0.018f, 0.012f, 0.04f, 0.9f));
         bossPhaseBanner.Place(Center, new(0f, 118f), new(680f, 108f));
         bossPhaseBannerGroup = bossPhaseBanner.Add<UiGroup>();
-        var accent = TovrinRuntimeUi.CreatePanel("Phase Accent", bossPhaseBanner, new(1f, 0.2f, 0.42f));
+        var accent = CreatePanel("Phase Accent", bossPhaseBanner, new(1f, 0.2f, 0.42f));
         accent.Place(BottomCenter, Vector2.Zero, new(680f, 5f));
         bossPhaseBannerAccent = accent.Get<UiImage>()!;
         bossPhaseBannerTitle = CreateText("Phase Title", bossPhaseBanner, 32, Color.White);
@@ -64,7 +64,7 @@ public sealed partial class TovrinWorldUi
 
     private void BuildEncounterPanels()
     {
-        bossPanel = TovrinRuntimeUi.CreatePanel("Boss HUD", overlayRoot, new(0.035f, 0.015f, 0.065f, 0.96f));
+        bossPanel = CreatePanel("Boss HUD", overlayRoot, new(0.035f, 0.015f, 0.065f, 0.96f));
         bossPanel.Place(TopCenter, new(0f, ColumnTop), new(590f, 80f));
         bossTitle = CreateText("Boss Title", bossPanel, 18, new(1f, 0.66f, 0.8f), TextAlignment.MiddleLeft);
         bossAction = CreateText("Boss Action", bossPanel, 16, new(0.82f, 0.72f, 1f), TextAlignment.MiddleLeft);
@@ -76,7 +76,7 @@ public sealed partial class TovrinWorldUi
         bossWeakPointFill = CreateFill("Boss Core Exposure Fill", core, new(1f, 0.82f, 0.25f), 1f);
         Show(bossPanel, false);
 
-        objectivePanel = TovrinRuntimeUi.CreatePanel("Encounter Objective", overlayRoot, new(0.018f, 0.035f, 0.075f, 0.94f));
+        objectivePanel = CreatePanel("Encounter Objective", overlayRoot, new(0.018f, 0.035f, 0.075f, 0.94f));
         objectivePanel.Place(TopCenter, new(0f, ColumnTop), new(540f, 62f));
         objectiveTitle = CreateText("Objective Title", objectivePanel, 18, new(0.4f, 0.9f, 1f), TextAlignment.MiddleLeft);
         objectiveTitle.Font = TovrinUiFonts.Emphasis ?? font;
@@ -87,7 +87,7 @@ public sealed partial class TovrinWorldUi
 
         static UiRect Bar(string name, UiRect panel, Color color, float y, Vector2 size)
         {
-            var bar = TovrinRuntimeUi.CreatePanel(name, panel, color);
+            var bar = CreatePanel(name, panel, color);
             bar.Place(BottomCenter, new(0f, y), size);
             return bar;
         }

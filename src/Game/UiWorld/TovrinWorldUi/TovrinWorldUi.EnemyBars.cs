@@ -156,12 +156,12 @@ public sealed partial class TovrinWorldUi
 
     private WorldBar CreateEnemyBar()
     {
-        var root = TovrinRuntimeUi.CreatePanel("Enemy Health", overlayRoot, new(0.015f, 0.02f, 0.04f, 0.94f));
+        var root = CreatePanel("Enemy Health", overlayRoot, new(0.015f, 0.02f, 0.04f, 0.94f));
         root.Place(Center, Vector2.Zero, new(66f, 8f));
         root.Owner.MoveToFirst(); // below every text
         var chip = CreateFill("Delayed Damage", root, new(1f, 0.74f, 0.28f), 1f);
         var fill = CreateFill("Fill", root, Color.White, 1f);
-        var accent = TovrinRuntimeUi.CreatePanel("Target Accent", root, new(1f, 0.68f, 0.12f));
+        var accent = CreatePanel("Target Accent", root, new(1f, 0.68f, 0.12f));
         (accent.AnchorMin, accent.AnchorMax, accent.Pivot) = (Vector2.Zero, new(0f, 1f), new(1f, 0.5f));
         accent.SetOffsets(new(-6f, 0f), new(-3f, 0f));
         var label = CreateText("Target Lock", root, 11, BarCaptionColor);

@@ -14,9 +14,9 @@ public sealed partial class TovrinWorldUi
 
     private void BuildLocalHeroLocator()
     {
-        localHeroOcclusionPanel = TovrinRuntimeUi.CreatePanel("Hidden Local Hero Locator", overlayRoot, new(0.01f, 0.07f, 0.09f, 0.94f));
+        localHeroOcclusionPanel = CreatePanel("Hidden Local Hero Locator", overlayRoot, new(0.01f, 0.07f, 0.09f, 0.94f));
         localHeroOcclusionPanel.Place(Center, Vector2.Zero, new(88f, 32f));
-        var accent = TovrinRuntimeUi.CreatePanel("Hero Locator Accent", localHeroOcclusionPanel, Color.White);
+        var accent = CreatePanel("Hero Locator Accent", localHeroOcclusionPanel, Color.White);
         accent.Place(new(0f, 0.5f), new(3f, 0f), new(4f, 24f));
         localHeroOcclusionAccent = accent.Get<UiImage>()!;
         localHeroOcclusionText = CreateText("Hero Locator Text", localHeroOcclusionPanel, 16, Color.White);

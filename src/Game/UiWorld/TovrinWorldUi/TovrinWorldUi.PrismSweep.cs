@@ -36,10 +36,10 @@ public sealed partial class TovrinWorldUi
 
     private void BuildSweepPanel()
     {
-        bossPrismSweepSafetyLostPanel = TovrinRuntimeUi.CreatePanel("Prism Sweep Safety Lost", overlayRoot, WarningLook.Panel);
+        bossPrismSweepSafetyLostPanel = CreatePanel("Prism Sweep Safety Lost", overlayRoot, WarningLook.Panel);
         bossPrismSweepSafetyLostPanel.Place(TopCenter, new(0f, -225f), new(460f, 58f));
         bossPrismSweepSafetyLostCanvas = bossPrismSweepSafetyLostPanel.Add<UiGroup>();
-        var accent = TovrinRuntimeUi.CreatePanel("Safety Lost Accent", bossPrismSweepSafetyLostPanel, WarningLook.Accent);
+        var accent = CreatePanel("Safety Lost Accent", bossPrismSweepSafetyLostPanel, WarningLook.Accent);
         accent.Place(new(0f, 0.5f), Vector2.Zero, new(6f, 58f));
         bossPrismSweepSafetyLostAccent = accent.Get<UiImage>()!;
         bossPrismSweepSafetyLostText = CreateText("Safety Lost Direction", bossPrismSweepSafetyLostPanel, 20, WarningLook.Text);

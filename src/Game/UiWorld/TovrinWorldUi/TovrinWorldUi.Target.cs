@@ -26,7 +26,7 @@ public sealed partial class TovrinWorldUi
 
     private void BuildTargetLabel()
     {
-        targetLabelBackdrop = TovrinRuntimeUi.CreatePanel("Target Label Contrast", overlayRoot, new(0.012f, 0.018f, 0.045f, 0.9f));
+        targetLabelBackdrop = CreatePanel("Target Label Contrast", overlayRoot, new(0.012f, 0.018f, 0.045f, 0.9f));
         targetLabel = CreateRimmedText("Target Label", CaptionSize, rim: 1.5f, rimAlpha: 0.94f, isBold: true);
         Show(targetLabel, false);
         Show(targetLabelBackdrop, false);

@@ -27,7 +27,7 @@ public sealed partial class TovrinWorldUi : Component
     public void Initialize(TovrinGame targetGame, UiRect targetSafeRoot, UiFont? targetFont)
     {
         (game, safeRoot, font) = (targetGame, targetSafeRoot, targetFont);
-        overlayRoot = TovrinRuntimeUi.CreateRect("World Overlay", safeRoot);
+        overlayRoot = CreateRect("World Overlay", safeRoot);
         overlayRoot.Stretch();
         overlayRoot.Owner.MoveToFirst(); // every other panel is drawn over it
         var group = overlayRoot.Add<UiGroup>();
@@ -106,7 +106,7 @@ public sealed partial class TovrinWorldUi : Component
 
     private UiLabel CreateText(string name, UiRect parent, int size, Color color, TextAlignment alignment = TextAlignment.MiddleCenter)
     {
-        var label = TovrinRuntimeUi.CreateText(name, parent, size, alignment, color);
+        var label = Widgets.CreateText(name, parent, size, alignment, color);
         label.Font = font;
         return label;
     }
@@ -123,7 +123,7 @@ public sealed partial class TovrinWorldUi : Component
 
     private static UiImage CreateFill(string name, UiRect bar, Color color, float inset)
     {
-        var fill = TovrinRuntimeUi.CreatePanel(name, bar, color);
+        var fill = CreatePanel(name, bar, color);
         fill.Stretch(inset);
         return fill.Get<UiImage>()!;
     }

@@ -1,0 +1,39 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>Names the next room while the party passes the gate.</summary>
+public sealed class RoomTransitionOverlay : ScreenPanel
+{
+    private readonly UiLabel roomTransitionTitleText;
+    private readonly UiLabel roomTransitionBodyText;
+
+    private readonly Readout<(string Description, string Risk, float Remaining)> roomTransitionCopy = new(static room =>
+        $"{room.Description}\n{room.Risk}  ·  {room.Remaining:0.0}초 뒤 진입");
+
+    private readonly Readout<(int Wave, string Room)> roomTitleCopy = new(static room => $"구역 {room.Wave}  ·  {room.Room}");
+
+    public RoomTransitionOverlay(TovrinRuntimeUi ui) : base(ui)
+    {
+        Root = CreateDialog("Room Transition", SafeRoot, new(0.018f, 0.025f, 0.075f, 0.96f));
+        Root.Place(Center, Vector2.Zero, new(760f, 230f));
+        roomTransitionTitleText = CreateText("Room Title", Root, 32, TextAlignment.MiddleCenter, Color.White);
+        roomTransitionTitleText.Rect.Place(TopCenter, new(0f, -34f), new(690f, 52f));
+        roomTransitionBodyText = CreateText("Room Description", Root, 19, TextAlignment.MiddleCenter, new(0.75f, 0.82f, 0.96f));
+        roomTransitionBodyText.Rect.Place(Center, new(0f, -12f), new(680f, 86f));
+        var gate = CreateText("Gate Status", Root, DecisionScreen.DecisionPrint, TextAlignment.MiddleCenter, new(0.48f, 0.9f, 1f));
+        gate.Text = "균열 관문 동기화 중";
+        gate.Rect.Place(BottomCenter, new(0f, 18f), new(650f, 30f));
+        Root.Owner.ActiveSelf = false;
+    }
+
+    public override void Refresh()
+    {
+        SetPanel(Root, Game.IsUnderWay && Game.IsRoomTransitioning);
+        if (!Root.Owner.ActiveSelf)
+            return;
+        Root.Scale = new(ReadableScale(Root.Size, DecisionScreen.DecisionPrint, SafeRoot.Size - DecisionScreen.RoomAroundDecisions));
+        roomTransitionTitleText.Text = roomTitleCopy.Of((Game.Wave, Game.CurrentRoomKoreanName));
+        roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
+        roomTransitionBodyText.Text = roomTransitionCopy.Of(
+            (Game.CurrentRoomDescription, Game.CurrentRoom.Risk, Readout.Tenths(Game.RoomTransitionRemaining)));
+    }
+}

@@ -1,0 +1,312 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>What just happened to the hero: one line in the status panel, and a callout below the middle of the screen.</summary>
+public sealed class CombatEvents : ScreenPanel
+{
+    private const float EventLineSeconds = 2.8f;
+    private const float HandoffLineSeconds = 2.1f;
+    private const float EventLineFadeSeconds = 0.55f;
+    private const float RuneResultSeconds = 2.25f;
+    private const float SurvivalSeconds = 2.4f;
+    private const float FirstPopupOpacity = 0.8f; // to be read from the first frame on
+
+    private static readonly Color HitColor = new(1f, 0.24f, 0.18f);
+    private static readonly Color BlockedColor = new(1f, 0.72f, 0.22f);
+
+    private readonly EventPopup bossRuneResult;
+    private readonly EventPopup dodgeReward;
+    private readonly UiLabel eventLine;
+    private double combatEventVisibleUntil; // all times here are of the unscaled clock
+    private int lastSurvivalSequence, lastBossRuneResultSequence, lastBossTargetHandoffSequence;
+    private string lastRenderedSurvivalEvent = "";
+    private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1, bossRuneResultPopupFrame = -1;
+    private double bossRuneResultEventDeadline, bossTargetHandoffEventDeadline;
+    private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
+    private SurvivalFacts shownSurvival;
+
+    /// <summary>Everything that the callout of a survival event tells, so that it is written anew only when that changes.</summary>
+    private readonly record struct SurvivalFacts(int Sequence, bool IsDowned, bool IsShielded, bool IsProtected, bool HasBonus,
+        float BonusRemaining);
+
+    /// <summary>A callout that grows in, stays, and fades.</summary>
+    private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
+    {
+        public double VisibleUntil;
+
+        public bool IsShown => Root.Owner.IsActive;
+
+        public void Open(double until)
+        {
+            VisibleUntil = until;
+            Root.Owner.ActiveSelf = true;
+            Root.Owner.MoveToLast();
+            Group.Opacity = FirstPopupOpacity;
+        }
+
+        public void Hide() => Root.Owner.ActiveSelf = false;
+    }
+
+    public CombatEvents(TovrinRuntimeUi ui, UiLabel line) : base(ui)
+    {
+        eventLine = line;
+        dodgeReward = BuildEventPopup("Perfect Dodge Reward Popup", new(0f, -244f), new(510f, 72f), new(0.018f, 0.026f, 0.075f, 0.94f),
+            ("Role Accent", new(8f, 54f)), ("Reward Label", 1.05f, true));
+        bossRuneResult = BuildEventPopup("Boss Rune Result Popup", new(0f, -205f), new(700f, 76f), new(0.015f, 0.025f, 0.07f, 0.94f),
+            ("Result Accent", new(9f, 58f)), ("Result Label", 1.1f, false));
+    }
+
+    public bool BossRuneResultBannerVisible => bossRuneResult.IsShown;
+
+    /// <summary>The words about the boss's aim that the event line showed last.</summary>
+    public string BossTargetHandoffHudLabel { get; private set; } = "";
+
+    private bool IsEventLineShown => combatEventVisibleUntil > Clock.UnscaledTime;
+
+    private bool IsHandoffShown => lastBossTargetHandoffSequence > 0
+        && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence && eventLine.Text == BossTargetHandoffHudLabel;
+
+    private bool IsBossRuneResultShown => lastBossRuneResultSequence > 0
+        && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence
+        && eventLine.Text == CombatFeedback.LastLocalBossRuneResultLabel;
+
+    /// <summary>The name of an attack whose outcome is worth a callout. Others have none.</summary>
+    public static string SurvivalActionLabel(NetworkEnemyAction action)
+        => action is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune or (>= NetworkEnemyAction.BossPulse and <= NetworkEnemyAction.BossPrismCage)
+            ? CombatHudText.AttackName(action, phaseTwo: false)
+            : "";
+
+    /// <summary>Shows every new event once. What came late over the network is shown for as long as it would still be seen.</summary>
+    public void UpdateCombatEvent(PlayerHero player)
+    {
+        if (player.LastSurvivalSequence > lastSurvivalSequence)
+            PresentSurvival(player);
+        if (CombatFeedback.LocalBossRuneResultSequence > lastBossRuneResultSequence)
+            PresentBossRuneResult();
+        if (CombatFeedback.LocalBossTargetHandoffSequence > lastBossTargetHandoffSequence)
+            PresentBossTargetHandoff(player);
+        RestoreSameFrameEventPriority(player);
+
+        RefreshExpiredSurvivalCopy(player);
+        if (IsEventLineShown && IsHandoffShown)
+            eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+        var remaining = (float)(combatEventVisibleUntil - Clock.UnscaledTime);
+        eventLine.Color = EventLineColor(player).WithAlpha(Maths.Clamp01(remaining / EventLineFadeSeconds));
+        if (remaining <= 0f)
+            eventLine.Text = "";
+        UpdateBossRuneResultPopup();
+        UpdatePerfectDodgeRewardPopup(player);
+    }
+
+    /// <summary>Shows at once what happened after this frame's step. A dodge is shown together with the abilities.</summary>
+    public void RefreshLateCombatEvents(PlayerHero player)
+    {
+        if (CombatFeedback.LocalBossRuneResultSequence > lastBossRuneResultSequence
+            || CombatFeedback.LocalBossTargetHandoffSequence > lastBossTargetHandoffSequence
+            || (player.LastSurvivalSequence > lastSurvivalSequence && player.LastSurvivalOutcome != NetworkSurvivalOutcome.Dodged))
+            UpdateCombatEvent(player);
+    }
+
+    /// <summary>A bonus or a protection that the line still promises has ended: the line says so.</summary>
+    public void RefreshExpiredSurvivalCopy(PlayerHero player)
+    {
+        if (!IsEventLineShown || player.LastSurvivalSequence != lastSurvivalSequence || lastRenderedSurvivalEvent == ""
+            || eventLine.Text != lastRenderedSurvivalEvent)
+            return;
+        if (HasSurvivalEnded(player) == isSurvivalCopyExpired)
+            return;
+        isSurvivalCopyExpired = !isSurvivalCopyExpired;
+        eventLine.Text = lastRenderedSurvivalEvent = SurvivalLine(player);
+    }
+
+    public void UpdatePerfectDodgeRewardPopup(PlayerHero player)
+    {
+        if (bossRuneResult.IsShown)
+        {
+            dodgeReward.Hide(); // both stand at one place, and the boss's rune is the greater danger
+            return;
+        }
+
+        if (!dodgeReward.IsShown)
+            return;
+        var remaining = (float)(dodgeReward.VisibleUntil - Clock.UnscaledTime);
+        if (remaining <= 0f)
+        {
+            dodgeReward.Hide();
+            return;
+        }
+
+        if (!App.IsMobile)
+            FitPopup(dodgeReward);
+        Animate(dodgeReward, SurvivalSeconds - remaining, remaining, (0.12f, 0.35f), (0.82f, 0.22f), (0.018f, 9f));
+        var facts = new SurvivalFacts(lastSurvivalSequence, player.IsDowned, player.IsPartyShielded, player.IsReviveProtected,
+            player.IsPerfectDodgeBonusReady, Readout.Tenths(player.PerfectDodgeBonusRemaining));
+        if (facts != shownSurvival)
+        {
+            shownSurvival = facts;
+            dodgeReward.Text.Text = CombatHudText.SurvivalBanner(player, SurvivalActionLabel(player.LastSurvivalAction));
+        }
+
+        dodgeReward.Text.Color = dodgeReward.Accent.Color.Lighten(0.38f);
+    }
+
+    public bool HasNewDodge(PlayerHero player)
+        => player.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged && player.LastSurvivalSequence > lastSurvivalSequence;
+
+    public override void LateRefresh()
+    {
+        if (bossRuneResultPopupFrame != Clock.Frame)
+            UpdateBossRuneResultPopup();
+    }
+
+    private EventPopup BuildEventPopup(string name, Vector2 position, Vector2 size, Color color,
+        (string Name, Vector2 Size) accent, (string Name, float LineSpacing, bool IsBold) label)
+    {
+        var root = CreatePanel(name, SafeRoot, color);
+        root.Place(Center, position, size);
+        var group = root.Add<UiGroup>();
+        (group.Opacity, group.IsInteractable, group.CatchesPointer) = (0f, false, false);
+        var bar = CreatePanel(accent.Name, root, Color.White);
+        bar.Place(new(0f, 0.5f), new(7f, 0f), accent.Size);
+        var text = CreateText(label.Name, root, 19, TextAlignment.MiddleCenter, Color.White);
+        (text.Font, text.LineSpacing, text.IsBold) = (TovrinUiFonts.Emphasis, label.LineSpacing, label.IsBold);
+        text.Rect.Stretch(10f);
+        root.Owner.ActiveSelf = false;
+        return new(root, group, bar.Get<UiImage>()!, text);
+    }
+
+    private void PresentSurvival(PlayerHero player)
+    {
+        lastSurvivalSequence = player.LastSurvivalSequence;
+        isSurvivalCopyExpired = HasSurvivalEnded(player);
+        var age = MathF.Max(player.LastSurvivalPresentationAge, 0f);
+        combatEventVisibleUntil = Clock.UnscaledTime + MathF.Max(EventLineSeconds - age, 0f);
+        var isLate = player.LastSurvivalAction != NetworkEnemyAction.None && age >= EventLineSeconds;
+        eventLine.Text = lastRenderedSurvivalEvent = isLate ? "" : SurvivalLine(player);
+
+        var isCalledOut = player.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged || SurvivalActionLabel(player.LastSurvivalAction) != "";
+        if (age >= SurvivalSeconds || !isCalledOut)
+        {
+            dodgeReward.Hide();
+            return;
+        }
+
+        dodgeReward.Open(Clock.UnscaledTime + SurvivalSeconds - age);
+        dodgeReward.Accent.Color = player.LastSurvivalOutcome switch
+        {
+            NetworkSurvivalOutcome.Hit => HitColor,
+            NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded => BlockedColor,
+            _ => player.Role.AccentColor,
+        };
+    }
+
+    private static string SurvivalLine(PlayerHero player)
+    {
+        var (line, action) = (CombatHudText.SurvivalEvent(player), SurvivalActionLabel(player.LastSurvivalAction));
+        return line != "" && action != "" ? $"{line} · {action}" : line;
+    }
+
+    private void PresentBossRuneResult()
+    {
+        lastBossRuneResultSequence = CombatFeedback.LocalBossRuneResultSequence;
+        var age = CombatFeedback.LastLocalBossRuneResultPresentationAge;
+        eventLine.Text = CombatFeedback.LastLocalBossRuneResultLabel;
+        combatEventVisibleUntil = bossRuneResultEventDeadline = Clock.UnscaledTime + MathF.Max(EventLineSeconds - age, 0f);
+        bossRuneResultEventFrame = Clock.Frame;
+
+        bossRuneResult.Open(Clock.UnscaledTime + MathF.Max(RuneResultSeconds - age, 0f));
+        bossRuneResult.Text.Text = $"{CombatFeedback.LastLocalBossRuneResultTitle}\n{CombatFeedback.LastLocalBossRuneResultLabel}";
+        var (outcome, share) = CombatFeedback.LastLocalBossRuneResultIntercepted ? (new Color(1f, 0.78f, 0.18f), 0.48f)
+            : CombatFeedback.LastLocalBossRuneResultHaptic == CombatHaptic.Medium ? (new Color(0.18f, 0.9f, 1f), 0.58f)
+            : (new Color(1f, 0.22f, 0.06f), 0.58f);
+        bossRuneResult.Accent.Color = Color.Lerp(HeroRoleCatalog.Get(CombatFeedback.LastLocalBossRuneRole).AccentColor, outcome, share);
+        bossRuneResult.Text.Color = bossRuneResult.Accent.Color.Lighten(0.42f);
+    }
+
+    private void PresentBossTargetHandoff(PlayerHero player)
+    {
+        lastBossTargetHandoffSequence = CombatFeedback.LocalBossTargetHandoffSequence;
+        eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+        combatEventVisibleUntil = bossTargetHandoffEventDeadline = Clock.UnscaledTime + HandoffLineSeconds;
+        bossTargetHandoffEventFrame = Clock.Frame;
+    }
+
+    /// <summary>The boss has let go of a hero that has fallen meanwhile: it waits for help now.</summary>
+    private static string CurrentBossTargetHandoffLabel(PlayerHero player)
+        => player.IsDowned && player.Role.Id == CombatFeedback.LastLocalBossTargetHandoffRole
+            && !CombatFeedback.LastLocalBossTargetHandoffAcquired
+            ? CombatHudText.RuneTargetHandoffDowned(player.Role.Id)
+            : CombatFeedback.LastLocalBossTargetHandoffLabel;
+
+    /// <summary>Of several events in one frame the boss's aim matters most, then what became of its rune.</summary>
+    private void RestoreSameFrameEventPriority(PlayerHero player)
+    {
+        if (bossTargetHandoffEventFrame == Clock.Frame && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence)
+        {
+            eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+            combatEventVisibleUntil = bossTargetHandoffEventDeadline;
+        }
+        else if (bossRuneResultEventFrame == Clock.Frame && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence)
+        {
+            eventLine.Text = CombatFeedback.LastLocalBossRuneResultLabel;
+            combatEventVisibleUntil = bossRuneResultEventDeadline;
+        }
+    }
+
+    private Color EventLineColor(PlayerHero player)
+    {
+        if (IsBossRuneResultShown)
+            return HeroRoleCatalog.Get(CombatFeedback.LastLocalBossRuneRole).AccentColor.Lighten(0.28f);
+        if (IsHandoffShown)
+            return HeroRoleCatalog.Get(CombatFeedback.LastLocalBossTargetHandoffRole).AccentColor
+                .Lighten(CombatFeedback.LastLocalBossTargetHandoffAcquired ? 0.22f : 0.48f);
+        return player.LastSurvivalOutcome is NetworkSurvivalOutcome.Dodged or NetworkSurvivalOutcome.ReviveProtected
+            ? player.Role.AccentColor.Lighten(0.28f)
+            : new(0.92f, 0.94f, 1f);
+    }
+
+    private static bool HasSurvivalEnded(PlayerHero player) => player.LastSurvivalOutcome switch
+    {
+        NetworkSurvivalOutcome.ReviveProtected => !player.IsReviveProtected,
+        NetworkSurvivalOutcome.Dodged => !player.IsPerfectDodgeBonusReady,
+        _ => false,
+    };
+
+    private void UpdateBossRuneResultPopup()
+    {
+        if (!bossRuneResult.IsShown)
+            return;
+        bossRuneResultPopupFrame = Clock.Frame;
+        var remaining = (float)(bossRuneResult.VisibleUntil - Clock.UnscaledTime);
+        if (remaining <= 0f)
+        {
+            bossRuneResult.Hide();
+            return;
+        }
+
+        FitPopup(bossRuneResult);
+        var height = MathF.Max(bossRuneResult.Root.Height, MathF.Ceiling(bossRuneResult.Text.PreferredHeight) + 24f);
+        SizePopup(bossRuneResult, height);
+        Animate(bossRuneResult, RuneResultSeconds - remaining, remaining, (0.1f, 0.28f), (0.88f, 0.18f), (0.012f, 8f));
+    }
+
+    /// <summary>Keeps the text readable in a small window.</summary>
+    private void FitPopup(EventPopup popup)
+    {
+        var size = popup.Text.FontSize = (int)Math.Clamp(MathF.Ceiling(16f / WorldUi.EncounterCanvasScale), 19f, 36f);
+        popup.Root.Width = MathF.Min(MathF.Max(26f * size, 700f), SafeRoot.Width - 40f);
+        SizePopup(popup, MathF.Max(76f, 3f * size + 20f));
+    }
+
+    private static void SizePopup(EventPopup popup, float height)
+    {
+        popup.Root.Height = height;
+        popup.Accent.Rect.Size = new(9f, height - 18f);
+    }
+
+    private static void Animate(EventPopup popup, float elapsed, float remaining, (float In, float Out) fade, (float From, float Seconds) growth,
+        (float Size, float Speed) pulse)
+    {
+        popup.Group.Opacity = MathF.Min(Maths.Lerp(FirstPopupOpacity, 1f, elapsed / fade.In), Maths.Clamp01(remaining / fade.Out));
+        popup.Root.Scale = new(Maths.SmoothStep(growth.From, 1f + pulse.Size * MathF.Sin(pulse.Speed * elapsed), elapsed / growth.Seconds));
+    }
+}

@@ -1,0 +1,332 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>The panel in the upper left corner: the hero, its health and what it can do right now.</summary>
+public sealed class CombatStatusPanel : ScreenPanel
+{
+    public const float LowHealth = 0.35f;
+    private const float LowChainTime = 0.3f;
+    public const float StatusLeft = 18f;
+    private const string Separator = "  ·  ";
+    private const string WaitingColor = "<color=#7D8AAD>";
+
+    private static readonly Color LowHealthColor = new(1f, 0.24f, 0.34f);
+    private static readonly Color LowChainColor = new(1f, 0.48f, 0.24f);
+
+    private readonly UiLabel statusText;
+    private readonly UiLabel healthText;
+    private readonly UiImage healthFill;
+    private readonly UiLabel abilityText;
+    private readonly UiRect comboRoot;
+    private readonly UiImage comboFill;
+    private readonly UiLabel comboText;
+    private readonly UiLabel waveText;
+    private readonly UiLabel buildText;
+    private readonly UiLabel combatEventText;
+
+    private readonly Readout<(string Hero, ExpeditionDifficultyId Difficulty, int Seed, int Wave, int Shards)> statusCopy = new(static run =>
+        $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
+        + $"  ·  구역 {run.Wave}/{ExpeditionRoomCatalog.TotalRooms}  ·  파편 {run.Shards}");
+
+    private readonly Readout<HealthFacts> healthCopy = new(static hero =>
+        CombatHudText.Health(hero.Health, hero.Maximum, hero.IsDowned, hero.Revive, hero.IsTimed, hero.Remaining));
+
+    private readonly Readout<AbilityFacts> abilityCopy = new(static hero =>
+        DimWaiting(hero, CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
+            hero.IsProtected, hero.Guard, hero.IsShielded, hero.Shield, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued)));
+
+    private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain =>
+        $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
+
+    private readonly Readout<(string Room, int Enemies, int Elites, int Bursts, string Extra)> roomCopy = new(static room =>
+        $"{room.Room}  ·  남은 적 {room.Enemies}   정예 {room.Elites}   연계 {room.Bursts}{(room.Extra == "" ? "" : "\n" + room.Extra)}");
+
+    private readonly Readout<(NetworkPartyCommandKind Kind, bool IsRevive, float Remaining)> commandCopy = new(static command =>
+        $"명령 {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} {command.Remaining:0.0}초");
+
+    private readonly Readout<string> buildCopy = new(static summary => "축복 · " + summary);
+    private readonly PartyBoonStrip boons;
+
+    // What the last readouts have shown. The late step compares it with the hero before it writes anything anew.
+    private bool rescueVitalReadoutWasDowned, vitalReadoutWasProtected;
+
+    private float vitalReadoutHealth, vitalReadoutMaxHealth;
+    private bool abilityReadoutWasDashing, abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered;
+    private float abilityReadoutDashRemaining, abilityReadoutSkillRemaining;
+    private string roomLine = "";
+    private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
+    private KeptRoom chainRoom, abilityRoom, abilitiesBelow;
+
+    private readonly record struct HealthFacts(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining);
+
+    private readonly record struct AbilityFacts(string Skill, float Dash, float Cooldown, bool IsDowned, bool IsProtected, float Guard,
+        bool IsShielded, float Shield, bool HasBonus, HeroRoleId Role, bool IsDashing, bool IsDashQueued);
+
+    public CombatStatusPanel(TovrinRuntimeUi ui) : base(ui)
+    {
+        Root = CreatePanel("Combat Status", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.82f));
+        Root.Place(TopLeft, new(22f, -20f), new(690f, 220f));
+        statusText = Line("Status", 21, Color.White, new(StatusLeft, -45f), new(650f, 28f));
+        statusText.FontSize = 18;
+        abilityText = Line("Ability", 18, new(0.72f, 0.84f, 1f), new(StatusLeft, -76f), new(650f, 26f));
+        abilityText.IsRich = true;
+        healthText = Line("Health Label", 20, Color.White, new(StatusLeft, -108f), new(320f, 24f));
+        var bar = CreatePanel("Health Bar", Root, new(0.02f, 0.025f, 0.055f, 0.95f));
+        bar.Place(TopLeft, new(StatusLeft, -136f), new(330f, 18f));
+        healthFill = Fill("Health Fill", bar, Color.White);
+
+        comboRoot = CreatePanel("Ridu Chain Timer", Root, new(0.02f, 0.035f, 0.07f, 0.96f));
+        comboRoot.Place(TopLeft, new(365f, -101f), new(285f, 12f));
+        comboFill = Fill("Chain Time Fill", comboRoot, new(0.25f, 0.9f, 1f));
+        comboText = Line("Chain Label", 14, new(0.68f, 0.94f, 1f), new(365f, -84f), new(285f, 18f));
+        comboRoot.Owner.ActiveSelf = comboText.Owner.ActiveSelf = false;
+        waveText = Line("Wave", 16, new(0.78f, 0.82f, 0.95f), new(365f, -126f), new(285f, 28f));
+        buildText = Line("Blessing Build", 16, new(0.72f, 0.9f, 0.82f), new(StatusLeft, -169f), new(650f, 25f));
+        combatEventText = Line("Accessible Combat Event", 17, new(0.92f, 0.94f, 1f), new(StatusLeft, -194f), new(650f, 22f));
+        boons = new(ui, Root);
+        Events = new(ui, combatEventText);
+
+        UiLabel Line(string name, int size, Color color, Vector2 position, Vector2 room)
+        {
+            var line = CreateText(name, Root, size, TextAlignment.MiddleLeft, color);
+            line.Rect.Place(TopLeft, position, room);
+            return line;
+        }
+
+        static UiImage Fill(string name, UiRect bar, Color color)
+        {
+            var fill = CreatePanel(name, bar, color);
+            fill.Stretch(2f);
+            return fill.Get<UiImage>()!;
+        }
+    }
+
+    public CombatEvents Events { get; }
+
+    public override void Refresh()
+    {
+        var player = Game.Player;
+        RefreshRunReadout(player);
+        RefreshPlayerAbilityReadout(player);
+        RefreshPlayerVitalReadout(player);
+        Events.UpdateCombatEvent(player);
+        RefreshChainTimer(player);
+        Root.Owner.ActiveSelf = IsCombatChromeShown;
+        boons.Refresh();
+        LayoutCombatStatus();
+    }
+
+    /// <summary>Shows what has changed since this frame's step. What has not changed is not written anew.</summary>
+    public override void LateRefresh()
+    {
+        var player = Game.Player;
+        if (IsFightShown && !Game.ChoosingRoute && Root.Owner.IsActive)
+        {
+            RefreshLateVitals(player);
+            if (!IsMenuOpen && !Game.IsBossPresentationPlaying)
+            {
+                Events.RefreshLateCombatEvents(player);
+                if (!player.IsDowned)
+                    RefreshLateAbilities(player);
+            }
+        }
+
+        Events.LateRefresh();
+    }
+
+    private void RefreshRunReadout(PlayerHero player)
+    {
+        statusText.Text = statusCopy.Of((player.Role.DisplayName, Game.DifficultyId, Game.RunSeed, Game.Wave, Game.Shards));
+        roomLine = roomCopy.Of((Game.CurrentRoomKoreanName, Game.Enemies.Count, Game.ActiveEliteCount, Game.SynergyBursts, RoomLineExtra()));
+        var build = player.BuildSummary;
+        buildText.Owner.ActiveSelf = build != PlayerHero.NoBlessings;
+        buildText.Text = buildText.Owner.ActiveSelf ? buildCopy.Of(build) : "";
+    }
+
+    /// <summary>What the party does together right now; the rarest comes first.</summary>
+    private string RoomLineExtra()
+    {
+        if (NetworkEnemyAgent.RoleSynergyAnnouncementRemaining > 0f)
+            return "삼중 연계 발동 · RIDU + ZIDU + NOX";
+        if (NetworkEnemyAgent.RoleSynergyChargeSummary is not "" and var charge)
+            return charge;
+        return Game.PartyCommandRemaining > 0f
+            ? commandCopy.Of((Game.PartyCommandKind, Game.IsReviveCommand, Readout.Tenths(Game.PartyCommandRemaining)))
+            : "";
+    }
+
+    private void RefreshChainTimer(PlayerHero player)
+    {
+        var isShown = player.Role.Id == HeroRoleId.Ridu && player.RiduComboStacks > 0;
+        comboRoot.Owner.ActiveSelf = comboText.Owner.ActiveSelf = isShown;
+        if (!isShown)
+            return;
+        comboFill.Fill = Maths.Clamp01(player.RiduComboRemaining / player.RiduComboDuration);
+        comboFill.Color = comboFill.Fill > LowChainTime ? player.Role.AccentColor : LowChainColor;
+        comboText.Text = chainCopy.Of((player.RiduComboStacks, Readout.Tenths(player.RiduComboRemaining)));
+    }
+
+    private void RefreshPlayerVitalReadout(PlayerHero player)
+    {
+        healthText.Text = healthCopy.Of(player.IsDowned
+            ? new(0f, 0f, true, Readout.Percent(player.DownedReviveProgress), player.HasDownedTimer, Readout.Tenths(player.DownedTimeRemaining))
+            : new(MathF.Round(player.Health, MidpointRounding.AwayFromZero), player.MaxHealth, false, 0f, false, 0f));
+        healthFill.Fill = player.IsDowned ? player.DownedReviveProgress
+            : player.MaxHealth <= 0f ? 0f
+            : Maths.Clamp01(player.Health / player.MaxHealth);
+        healthFill.Color = player.IsReviveProtected ? player.Role.AccentColor.Lighten(0.62f)
+            : healthFill.Fill > LowHealth ? player.Role.AccentColor
+            : LowHealthColor;
+        (rescueVitalReadoutWasDowned, vitalReadoutWasProtected) = (player.IsDowned, player.IsReviveProtected);
+        (vitalReadoutHealth, vitalReadoutMaxHealth) = (player.Health, player.MaxHealth);
+    }
+
+    private void RefreshPlayerAbilityReadout(PlayerHero player)
+    {
+        abilityText.Text = abilityCopy.Of(new(player.Role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
+            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, player.IsReviveProtected,
+            Readout.Tenths(player.ReviveProtectionRemaining), player.IsPartyShielded, Readout.Tenths(player.PartyShieldRemaining), player.IsPerfectDodgeBonusReady, player.Role.Id,
+            player.IsDashing, player.IsDashQueued));
+        (abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered) = (player.IsPerfectDodgeBonusReady, player.IsDashQueued);
+        (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
+    }
+
+    /// <summary>Of dash and skill, what is ready stands out. In a fight there is time for a glance, not for reading.</summary>
+    private static string DimWaiting(AbilityFacts hero, string copy)
+    {
+        var skillAt = copy.IndexOf(Separator, StringComparison.Ordinal) + Separator.Length;
+        if (hero.IsDowned || skillAt < Separator.Length)
+            return copy;
+        if (hero.Cooldown > 0f)
+            copy = Dim(copy, skillAt, $"{hero.Skill} {CombatHudText.Cooldown(hero.Cooldown)}".Length);
+        return hero.Dash > 0f && !hero.IsDashing ? Dim(copy, 0, skillAt - Separator.Length) : copy;
+
+        static string Dim(string copy, int start, int length)
+            => $"{copy[..start]}{WaitingColor}{copy.AsSpan(start, length)}</color>{copy.AsSpan(start + length)}";
+    }
+
+    private bool LivingVitalReadoutChanged(PlayerHero player)
+        => player.Health != vitalReadoutHealth || player.MaxHealth != vitalReadoutMaxHealth
+            || player.IsReviveProtected != vitalReadoutWasProtected;
+
+    private bool AbilityCooldownCopyChanged(PlayerHero player)
+        => player.IsDashQueued != abilityReadoutDashBuffered
+            || (!player.IsDashing && Readout.Tenths(player.DashCooldownRemaining) != Readout.Tenths(abilityReadoutDashRemaining))
+            || Readout.Tenths(player.SkillCooldownRemaining) != Readout.Tenths(abilityReadoutSkillRemaining);
+
+    /// <summary>Sizes and places every line, so that the panel can be read in a small window too.</summary>
+    private void LayoutCombatStatus()
+    {
+        var boost = App.IsMobile ? 0f : Math.Clamp((0.85f - WorldUi.EncounterCanvasScale) / 0.35f, 0f, 1f);
+        var isLarge = boost > 0.35f;
+        statusText.FontSize = Maths.RoundToInt(18f + 10f * boost);
+        healthText.FontSize = Maths.RoundToInt(20f + 12f * boost);
+        abilityText.FontSize = Maths.RoundToInt(18f + 10f * boost);
+        combatEventText.FontSize = Maths.RoundToInt(17f + 11f * boost);
+        waveText.FontSize = Maths.RoundToInt(16f + 14f * boost);
+        comboText.FontSize = Maths.RoundToInt(14f + 10f * boost);
+        buildText.FontSize = Maths.RoundToInt(16f + 12f * boost);
+        boons.LayoutPartyBoons(boost);
+
+        var panelWidth = 690f + 210f * boost;
+        var leftWidth = 330f + 105f * boost;
+        var lineWidth = panelWidth - 40f;
+        var isStacked = boost > 0f && healthText.PreferredWidth > leftWidth;
+
+        var top = LayoutStatusLine(statusText, StatusLeft, 12f, lineWidth, 28f, 2f) + 3f;
+        var bar = healthFill.Rect.Parent!;
+        var barTop = LayoutStatusLine(healthText, StatusLeft, top, isStacked ? lineWidth : leftWidth, 24f, 2f) + 4f;
+        bar.Place(TopLeft, new(StatusLeft, -barTop), new(healthText.Rect.Width, bar.Height));
+        var barBottom = barTop + bar.Height;
+
+        var columnLeft = isStacked ? StatusLeft : leftWidth + 35f;
+        var columnWidth = isStacked ? lineWidth : panelWidth - columnLeft - 22f;
+        BreakRoomLine(columnWidth);
+        var columnBottom = LayoutStatusLine(waveText, columnLeft, isStacked ? barBottom + 6f : top, columnWidth, 24f, 2f);
+        columnBottom += chainRoom.Keep(comboRoot.Owner.ActiveSelf ? LayoutChainTimer(columnLeft, columnBottom, columnWidth) : 0f, Clock.UnscaledTime);
+
+        top = LayoutAbilities(barBottom, columnBottom, lineWidth, isLarge && !isStacked ? leftWidth : 0f);
+        top = barBottom + abilityRoom.Keep(top - barBottom, Clock.UnscaledTime);
+        boons.Root.AnchoredPosition = new(StatusLeft, -top);
+        if (boons.Root.Owner.ActiveSelf)
+            top += boons.Root.Height + 6f;
+        if (buildText.Owner.ActiveSelf)
+            top = LayoutStatusLine(buildText, StatusLeft, top, lineWidth, 25f, 2f) + 4f;
+        top = LayoutStatusLine(combatEventText, StatusLeft, top, lineWidth, 22f, 2f);
+        Root.Size = new(panelWidth, top + 10f);
+    }
+
+    /// <summary>Places the abilities below the health and the room, or in a small window beside the room if that saves a line.</summary>
+    /// <param name="besideWidth">The width beside the room, or 0 where they stay below.</param>
+    private float LayoutAbilities(float barBottom, float columnBottom, float lineWidth, float besideWidth)
+    {
+        var below = MathF.Max(barBottom, columnBottom) + 8f;
+        var bottom = LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f) + 6f;
+        if (besideWidth <= 0f)
+            return bottom;
+
+        var beside = MathF.Max(columnBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, besideWidth, 26f, 2f)) + 8f;
+        if (abilitiesBelow.Keep(beside + 4f < bottom ? 0f : 1f, Clock.UnscaledTime) == 0f)
+            return beside;
+        LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f);
+        return bottom;
+    }
+
+    /// <summary>Places the time that is left for the next blow of a chain, and returns the height of its label and bar.</summary>
+    private float LayoutChainTimer(float left, float top, float width)
+    {
+        var bottom = LayoutStatusLine(comboText, left, top, width, 18f, 2f) + 2f;
+        comboRoot.Place(TopLeft, new(left, -bottom), comboRoot.Size);
+        return bottom + comboRoot.Height - top;
+    }
+
+    /// <summary>Gives the goal of the room a line of its own when it would not fit beside the room's name.</summary>
+    private void BreakRoomLine(float width)
+    {
+        var key = (roomLine, width, waveText.FontSize, GameLocalization.Current);
+        if (laidOutRoomLine == key)
+            return;
+        laidOutRoomLine = key;
+        waveText.Text = roomLine;
+        if (roomLine.IndexOf(Separator, StringComparison.Ordinal) is >= 0 and var at && waveText.PreferredWidth > width)
+            waveText.Text = $"{roomLine[..at]}\n{roomLine[(at + Separator.Length)..]}";
+    }
+
+    private void RefreshLateVitals(PlayerHero player)
+    {
+        if (player.IsDowned || rescueVitalReadoutWasDowned)
+        {
+            var hasChanged = player.IsDowned != rescueVitalReadoutWasDowned; // asked before the readout remembers the new state
+            RefreshPlayerVitalReadout(player);
+            RefreshPlayerAbilityReadout(player);
+            if (hasChanged)
+                LayoutCombatStatus();
+        }
+        else if (LivingVitalReadoutChanged(player))
+        {
+            RefreshPlayerVitalReadout(player);
+        }
+    }
+
+    private void RefreshLateAbilities(PlayerHero player)
+    {
+        var hasDodged = Events.HasNewDodge(player);
+        var bonusChanged = player.IsPerfectDodgeBonusReady != abilityReadoutHadDodgeBonus;
+        var dashChanged = player.IsDashing != abilityReadoutWasDashing;
+        var cooldownChanged = AbilityCooldownCopyChanged(player);
+        if (!hasDodged && !bonusChanged && !cooldownChanged && !dashChanged && !player.IsDashing)
+            return;
+
+        if (hasDodged)
+            Events.UpdateCombatEvent(player);
+        RefreshPlayerAbilityReadout(player);
+        abilityReadoutWasDashing = player.IsDashing;
+        if (bonusChanged)
+        {
+            Events.RefreshExpiredSurvivalCopy(player);
+            Events.UpdatePerfectDodgeRewardPopup(player);
+        }
+
+        if (bonusChanged || dashChanged || cooldownChanged || hasDodged)
+            LayoutCombatStatus();
+    }
+}

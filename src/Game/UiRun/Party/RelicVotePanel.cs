@@ -1,0 +1,60 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>The party's vote on its next prize, for whoever plays with the fingers.</summary>
+public sealed class RelicVotePanel : ScreenPanel
+{
+    private static readonly Color ChosenOfferColor = new(0.42f, 0.3f, 0.78f);
+    private static readonly Color OpenOfferColor = new(0.2f, 0.16f, 0.38f);
+
+    private readonly Readout<(int Responses, int Voters, float Remaining)> relicVoteTitleCopy = new(static vote =>
+        $"파티 강화 선택 · {vote.Responses}/{vote.Voters}명 응답 · {vote.Remaining:0.0}초");
+
+    private readonly Readout<(int Number, bool IsChosen, BlessingId Offer)>[] relicOfferCopies =
+        [NewRelicOfferCopy(), NewRelicOfferCopy(), NewRelicOfferCopy()];
+
+    private readonly UiLabel specialistRelicVoteTitle;
+    private readonly UiButton[] specialistRelicVoteButtons = new UiButton[3];
+    private readonly UiLabel[] specialistRelicVoteTexts = new UiLabel[3];
+
+    public RelicVotePanel(TovrinRuntimeUi ui) : base(ui)
+    {
+        Root = CreatePanel("Specialist Relic Vote", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.97f));
+        Root.Place(BottomCenter, new(0f, 32f), new(680f, 126f));
+        specialistRelicVoteTitle = CreateText("Relic Vote Title", Root, 18, TextAlignment.MiddleCenter,
+            new(0.78f, 0.65f, 1f));
+        specialistRelicVoteTitle.Rect.Place(TopCenter, new(0f, -8f), new(650f, 28f));
+        for (var i = 0; i < specialistRelicVoteButtons.Length; i++)
+        {
+            var offer = i;
+            var button = specialistRelicVoteButtons[i] = CreateButton($"Relic Vote {i + 1}", Root,
+                new(0.28f, 0.2f, 0.52f, 0.98f), out specialistRelicVoteTexts[i]);
+            specialistRelicVoteTexts[i].FontSize = 15;
+            button.Rect.Place(BottomCenter, new(215f * (i - 1), 10f), new(200f, 72f));
+            button.Clicked += () => NetworkExpeditionState.Active?.SubmitSpecialistRelicVote(offer);
+        }
+
+        Root.Owner.ActiveSelf = false;
+    }
+
+    public bool IsOpen => NetworkExpeditionState.Active is { SpecialistRelicVote.Active: true }
+        && IsCombatChromeShown && Ui.IsTouchLayout && !IsMenuOpen && !IsRecoveryLocked;
+
+    public override void Refresh()
+    {
+        Root.Owner.ActiveSelf = IsOpen;
+        if (!IsOpen || NetworkExpeditionState.Active is not { } party)
+            return;
+        specialistRelicVoteTitle.Text = relicVoteTitleCopy.Of((party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount,
+            Readout.Tenths(party.SpecialistRelicVoteRemaining)));
+        var choice = party.LocalSpecialistRelicVoteChoice;
+        for (var i = 0; i < specialistRelicVoteButtons.Length; i++)
+        {
+            specialistRelicVoteTexts[i].Text = relicOfferCopies[i].Of((i + 1, i == choice, party.SpecialistRelicVote.Offer(i)));
+            SetButtonColor(specialistRelicVoteButtons[i], i == choice ? ChosenOfferColor : OpenOfferColor);
+        }
+    }
+
+    private static Readout<(int Number, bool IsChosen, BlessingId Offer)> NewRelicOfferCopy() => new(static offer =>
+        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {BlessingCatalog.KoreanVoteName(offer.Offer)}\n"
+        + BlessingCatalog.Get(offer.Offer)?.Description);
+}

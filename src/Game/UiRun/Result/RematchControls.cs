@@ -1,0 +1,109 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>The next expedition, agreed on while the result still shows. Whoever plays alone simply starts again.</summary>
+public sealed class RematchControls : ScreenPanel
+{
+    private static readonly Color RestartColor = new(0.28f, 0.2f, 0.48f, 0.96f);
+
+    private readonly UiLabel resultRematchConfigText;
+    private readonly UiButton resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton;
+    private readonly UiLabel resultRematchRoleText, resultRematchDifficultyText, resultRematchSeedText, resultRestartText;
+
+    public RematchControls(TovrinRuntimeUi ui, UiRect panel) : base(ui)
+    {
+        Root = CreatePanel("Next Expedition Configuration", panel, new(0.05f, 0.075f, 0.14f, 0.98f));
+        Root.Place(BottomCenter, new(-270f, 24f), new(480f, 86f));
+        resultRematchConfigText = CreateText("Configuration", Root, 12, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
+        resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(450f, 22f));
+        resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(),
+            out resultRematchRoleText);
+        resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
+            () => NetworkSession?.CycleHostRematchDifficulty(), out resultRematchDifficultyText);
+        resultRematchSeedButton = Choice("Next Seed", 152f, new(0.25f, 0.28f, 0.38f, 0.98f), HandleRematchSeedOrMissing,
+            out resultRematchSeedText);
+
+        RestartButton = CreateButton("Restart", panel, RestartColor, out resultRestartText);
+        RestartButton.Rect.Place(BottomCenter, new(270f, 30f), new(480f, 62f));
+        RestartButton.Clicked += HandleResultContinue;
+        Buttons = [resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton, RestartButton];
+
+        UiButton Choice(string name, float x, Color color, Action action, out UiLabel label)
+        {
+            var button = CreateButton(name, Root, color, out label);
+            label.FontSize = 14;
+            button.Rect.Place(BottomCenter, new(x, 8f), new(142f, 50f));
+            button.Clicked += action;
+            return button;
+        }
+    }
+
+    /// <summary>From left to right.</summary>
+    public UiButton[] Buttons { get; }
+
+    public UiButton RestartButton { get; }
+    public string ResultSeedSelectionLabel { get; private set; } = "다음 탐험 시드 변경";
+    public string ResultRestartSelectionLabel { get; private set; } = "새 탐험 시작";
+
+    public override UiSelectable? DefaultControl
+        => IsUsable(resultRematchRoleButton) ? resultRematchRoleButton : IsUsable(RestartButton) ? RestartButton : null;
+
+    /// <summary>Only the host changes the seed, or excludes whoever stays away.</summary>
+    public static bool CanUseResultSeedControl(bool host, int missing, bool canExclude, bool selectedMissing)
+        => host && (missing <= 0 || (canExclude && selectedMissing));
+
+    public override void Refresh()
+    {
+        Root.Owner.ActiveSelf = NetworkSession is { IsRunning: true };
+        if (NetworkSession is not { IsRunning: true } session)
+        {
+            resultRestartText.Text = ResultRestartSelectionLabel = "새 탐험 시작";
+            SetButtonColor(RestartButton, RestartColor);
+            return;
+        }
+
+        var missing = session.RematchMissingParticipants;
+        var selected = Ui.Result.Party.SelectedMember is { } member
+            && session.GetRematchParticipantState(member.ParticipantId) == RematchParticipantState.Missing
+                ? member.DisplayName
+                : "";
+        SetResultRematchLabels(session, missing, selected);
+        resultRematchDifficultyButton.IsInteractable = session.IsHost;
+        resultRematchSeedButton.IsInteractable = CanUseResultSeedControl(session.IsHost, missing,
+            session.CanExcludeMissingRematchParticipants, selected != "");
+        SetButtonColor(RestartButton, session.IsLocalRematchReady ? new(0.14f, 0.58f, 0.4f) : new(0.34f, 0.23f, 0.58f));
+    }
+
+    private void SetResultRematchLabels(NetworkSessionLauncher session, int missing, string selectedMissing)
+    {
+        var grace = MathF.Ceiling(session.RematchReconnectGraceRemaining);
+        var difficulty = ExpeditionDifficultyCatalog.KoreanName(session.RematchDifficulty);
+        resultRematchConfigText.Text = $"다음 탐험 · {difficulty} · 시드 {session.RematchSeed:D6}{(missing > 0 ? $" · 대기 {missing}명" : "")}";
+        resultRematchRoleText.Text = "내 역할\n" + HeroRoleCatalog.Get(session.LocalRematchRole).DisplayName.ToUpperInvariant();
+        resultRematchDifficultyText.Text = "난이도\n" + difficulty;
+        (resultRematchSeedText.Text, ResultSeedSelectionLabel) = missing <= 0 ? ($"시드\n{session.RematchSeed:D6}", "다음 탐험 시드 변경")
+            : grace > 0f ? ($"재접속 {missing}명\n{grace:0}초 남음", "동료 재접속 대기")
+            : selectedMissing == "" ? ($"연결 끊김 {missing}명\n동료 선택", "제외할 동료 선택")
+            : ("제외 대상\n" + ResultParty.CompactResultName(selectedMissing, 8), "선택한 동료 제외");
+        (resultRestartText.Text, ResultRestartSelectionLabel) = session.IsLocalRematchReady
+            ? ($"준비 완료 ✓ · {session.RematchReadyCount}/{session.ConnectedPlayers}\n다시 누르면 취소", "다시 탐험 준비 취소")
+            : ($"다시 탐험 준비 · {session.RematchReadyCount}/{session.ConnectedPlayers}", "다시 탐험 준비");
+    }
+
+    private void HandleResultContinue()
+    {
+        if (NetworkSession is { IsRunning: true } session)
+            session.SetLocalRematchReady(!session.IsLocalRematchReady);
+        else
+            Game.RestartRun();
+    }
+
+    private void HandleRematchSeedOrMissing()
+    {
+        if (NetworkSession is not { } session)
+            return;
+        if (session.RematchMissingParticipants <= 0)
+            session.RerollHostRematchSeed();
+        else if (Ui.Result.Party.SelectedMember is { } member)
+            session.ExcludeMissingRematchParticipant(member.ParticipantId);
+    }
+}

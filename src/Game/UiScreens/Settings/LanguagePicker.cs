@@ -1,0 +1,116 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+/// <summary>Every language is written in its own words, so that a player who cannot read the present one finds theirs.</summary>
+public sealed class LanguagePicker : ScreenPanel
+{
+    private readonly UiButton[] languageChoices = new UiButton[4];
+    private readonly UiLabel languageCaption;
+    private bool languageSaveFailed;
+    private GameLanguage? captionLanguage;
+
+    public LanguagePicker(TovrinRuntimeUi ui) : base(ui)
+    {
+        Button = CreateButton("UI Language", SafeRoot, new(0.12f, 0.22f, 0.36f, 0.98f), out languageCaption);
+        (languageCaption.FontSize, languageCaption.MinFontSize, languageCaption.MaxFontSize, languageCaption.HasBestFit) = (17, 12, 17, true);
+        ((LocalizedUiText)languageCaption).AlwaysUseCjkFont = true;
+        Button.Clicked += ToggleLanguageOptions;
+
+        Root = CreatePanel("Language Choices", SafeRoot, new(0.02f, 0.045f, 0.1f));
+        for (var i = 0; i < languageChoices.Length; i++)
+        {
+            var language = (GameLanguage)i;
+            var choice = languageChoices[i] = CreateButton($"Language {GameLocalization.Code(language)}", Root,
+                new(0.14f, 0.26f, 0.4f), out var label);
+            choice.Rect.Place(TopCenter, new(0f, -8f - 48f * i), new(420f, 42f));
+            (label.Text, label.FontSize, label.Font) = (GameLocalization.NativeName(language), 19, TovrinUiFonts.Japanese);
+            ((LocalizedUiText)label).AlwaysUseCjkFont = true;
+            choice.Clicked += () => ChooseLanguage(language);
+        }
+
+        for (var i = 0; i < languageChoices.Length; i++)
+        {
+            var choice = languageChoices[i];
+            SetExplicitNavigation(choice, languageChoices[(i + 3) % 4], languageChoices[(i + 1) % 4], choice, choice);
+        }
+
+        Root.Owner.ActiveSelf = false;
+        RefreshLanguageCaption();
+    }
+
+    public UiButton Button { get; }
+    public bool IsOpen { get; private set; }
+
+    public static string LanguageChoiceSelectionPrompt(GameLanguage language, InputPromptScheme scheme, bool mobile)
+        => SelectionMarker.FormatSelectionPrompt(SelectionMarker.LanguageChoiceSelectionLabel(language), textEntry: false, scheme, mobile);
+
+    public override void Layout()
+    {
+        var scale = ReadableScale(new(440f, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
+        Button.Rect.Place(TopRight, new(-22f, -14f), new(440f, 42f));
+        Root.Place(TopRight, new(-22f, -14f - 48f * scale), new(440f, 202f));
+        Button.Rect.Scale = Root.Scale = new(scale);
+    }
+
+    public override void LateRefresh()
+    {
+        if (captionLanguage != GameLocalization.Current)
+            RefreshLanguageCaption();
+
+        // Not during the trial of a display mode: the list would keep the player from answering in time.
+        var isOffered = (Game.ChoosingHero || Ui.Settings.IsOpen || Ui.Consent.IsOpen)
+            && !Ui.Quit.IsQuitting && !DesktopGraphicsSettings.DisplayConfirmationPending;
+        Button.Owner.ActiveSelf = isOffered;
+        IsOpen &= isOffered;
+        Root.Owner.ActiveSelf = IsOpen;
+        if (!isOffered)
+            return;
+
+        if (IsOpen
+            && (App.Input.Keyboard[Key.Escape].WasPressed || PcGamepadSupport.ActiveGamepad is { East.WasPressed: true }))
+            CloseLanguageOptions();
+        Button.Owner.MoveToLast();
+        if (IsOpen)
+            Root.Owner.MoveToLast();
+    }
+
+    public override bool TakeInput(Gamepad? pad)
+    {
+        if (!IsOpen)
+            return false;
+        LateRefresh();
+        return true;
+    }
+
+    private void ToggleLanguageOptions()
+    {
+        IsOpen = !IsOpen;
+        Root.Owner.ActiveSelf = IsOpen;
+        PcGamepadSupport.SuppressCombatForCurrentFrame();
+        if (IsOpen)
+            languageChoices[0].Select();
+    }
+
+    private void ChooseLanguage(GameLanguage language)
+    {
+        languageSaveFailed = !GameLocalization.Select(language, persist: true);
+        RefreshLanguageCaption();
+        CloseLanguageOptions();
+    }
+
+    private void CloseLanguageOptions()
+    {
+        IsOpen = false;
+        Root.Owner.ActiveSelf = false;
+        Button.Select();
+        PcGamepadSupport.SuppressCombatForCurrentFrame();
+    }
+
+    private void RefreshLanguageCaption()
+    {
+        captionLanguage = GameLocalization.Current;
+        var note = languageSaveFailed ? "이번 실행만 적용" : captionLanguage == GameLanguage.Korean ? null : "미리보기";
+        languageCaption.Text = "Language / 言語 / Idioma: " + GameLocalization.NativeName(GameLocalization.Current)
+            + (note == null ? "" : $" ({GameLocalization.TranslateUi(note)})");
+        languageCaption.Font = TovrinUiFonts.Japanese;
+    }
+}

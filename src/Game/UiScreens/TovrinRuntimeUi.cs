@@ -1,0 +1,189 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+/// <summary>
+/// The shell of the screen interface: it builds every panel once, and drives them all in every frame. There is no list of open screens:
+/// each <see cref="ScreenPanel"/> finds out from the state of the game, the session and the settings whether it shows.
+/// </summary>
+public sealed class TovrinRuntimeUi : Component
+{
+    private const int ScreenOrder = 100;
+
+    private readonly List<ScreenPanel> panels = [];
+    private Rect lastSafeArea;
+    private (int Width, int Height) lastScreenSize;
+
+    public TovrinGame Game { get; private set; } = null!;
+    public MobileCombatInput MobileInput { get; private set; } = null!;
+    public UiScreen Layer { get; private set; } = null!;
+
+    /// <summary>Keeps clear of notches and rounded corners. Every panel lies in it.</summary>
+    public UiRect SafeRoot { get; private set; } = null!;
+
+    /// <summary>The overlay over the game's view, which keeps clear of the panels registered with it.</summary>
+    public TovrinWorldUi WorldUi { get; private set; } = null!;
+
+    /// <summary>The stage that fills the pictures of heroes.</summary>
+    public HeroPreviewStage HeroPreviewStage { get; private set; } = null!;
+
+    /// <summary>The fingers play: on a phone, or where somebody wants to see it on a desktop.</summary>
+    public bool IsTouchLayout { get; private set; }
+
+    // The panels that others ask or open.
+    public FocusKeeper Focus { get; private set; } = null!;
+    public CombatStatusPanel Status { get; private set; } = null!;
+    public PartyHud Party { get; private set; } = null!;
+    public CornerButtons CornerButtons { get; private set; } = null!;
+    public RelicVotePanel RelicVote { get; private set; } = null!;
+    public HeroSelection HeroSelection { get; private set; } = null!;
+    public CharacterShowcase Showcase { get; private set; } = null!;
+    public ShowcaseLaunch ShowcaseLaunch { get; private set; } = null!;
+    public CosmeticHub Hub { get; private set; } = null!;
+    public ResultScreen Result { get; private set; } = null!;
+    public SettingsScreen Settings { get; private set; } = null!;
+    public DisplayConfirmation DisplayConfirmation { get; private set; } = null!;
+    public PauseMenu Pause { get; private set; } = null!;
+    public QuitDialog Quit { get; private set; } = null!;
+    public HeroIntroOverlay HeroIntro { get; private set; } = null!;
+    public ControllerNotice ControllerNotice { get; private set; } = null!;
+    public ControllerDiagnosticsStrip ControllerDiagnostics { get; private set; } = null!;
+    public TesterConsentDialog Consent { get; private set; } = null!;
+    public LanguagePicker Languages { get; private set; } = null!;
+    public FontNotices FontNotices { get; private set; } = null!;
+
+    public void Initialize(TovrinGame targetGame, MobileCombatInput targetInput)
+    {
+        (Game, MobileInput) = (targetGame, targetInput);
+        IsTouchLayout = App.IsMobile || App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture");
+        Owner.GetOrAdd<PcGamepadSupport>();
+        Layer = Owner.GetOrAdd<UiScreen>();
+        (Layer.Order, Layer.ReferenceSize) = (ScreenOrder, UiScaleSettings.ReferenceResolution);
+        SafeRoot = CreateRect("Safe Area", Layer);
+        ApplySafeArea();
+        Build();
+        ApplySafeArea();
+        UiScaleSettings.Changed += ApplyUiScale;
+        PcGamepadSupport.GamepadConnectionChanged += ControllerNotice.HandleGamepadConnectionChanged;
+        Refresh(); // a dialog may be opened before the first step
+    }
+
+    protected override void Step(float dt)
+    {
+        if (App.Screen.SafeArea != lastSafeArea || (App.Screen.Width, App.Screen.Height) != lastScreenSize)
+            ApplySafeArea();
+        var pad = PcGamepadSupport.PollActiveGamepad();
+        foreach (var panel in panels)
+            panel.Watch();
+        if (!Focus.RouteInput(pad))
+            Refresh();
+    }
+
+    protected override void LateStep(float dt)
+    {
+        foreach (var panel in panels)
+            panel.LateRefresh();
+    }
+
+    protected override void FocusChanged(bool focused)
+    {
+        if (!focused)
+            DesktopGraphicsSettings.RevertDisplayChange();
+        else if (DesktopGraphicsSettings.RefreshDisplayAvailability(force: true))
+            Settings.Graphics?.Refresh();
+    }
+
+    protected override void PauseChanged(bool paused)
+    {
+        if (paused)
+            DesktopGraphicsSettings.RevertDisplayChange();
+    }
+
+    protected override void TurnedOff()
+    {
+        ControllerNotice.OpenReconnectGate();
+        DesktopGraphicsSettings.RevertDisplayChange();
+    }
+
+    protected override void Destroyed()
+    {
+        PcGamepadSupport.SetUiCombatBlocked(false);
+        PcGamepadSupport.GamepadConnectionChanged -= ControllerNotice.HandleGamepadConnectionChanged;
+        UiScaleSettings.Changed -= ApplyUiScale;
+    }
+
+    /// <summary>
+    /// Panels are drawn and refreshed in the order in which they are built, and get the input by their rank. Whatever lies over the fight
+    /// registers itself with the overlay, which then keeps its signs off it.
+    /// </summary>
+    private void Build()
+    {
+        Focus = new(this);
+        Add(Focus, InputRank.TextEntry);
+        Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(Game, SafeRoot);
+        Status = Add(new CombatStatusPanel(this));
+        Party = Add(new PartyHud(this));
+        WorldUi = Owner.GetOrAdd<TovrinWorldUi>();
+        WorldUi.Initialize(Game, SafeRoot, TovrinUiFonts.Body);
+        WorldUi.RegisterEdgeGuidanceHud(Status.Root);
+        WorldUi.RegisterCombatStatusHud(Status.Root);
+        WorldUi.RegisterPartyHud(Party.Root);
+        CornerButtons = Add(new CornerButtons(this));
+        Add(new InputGuide(this));
+        Add(new TouchControls(this));
+        RelicVote = Add(new RelicVotePanel(this));
+        Add(new ReviveDirectionMarker(this));
+
+        HeroPreviewStage = Owner.GetOrAdd<HeroPreviewStage>();
+        HeroPreviewStage.Initialize();
+        HeroSelection = Add(new HeroSelection(this));
+        Showcase = Add(new CharacterShowcase(this));
+        ShowcaseLaunch = Add(new ShowcaseLaunch(this), InputRank.Launch);
+        Hub = Add(new CosmeticHub(this));
+        Add(new BlessingScreen(this));
+        Add(new RouteScreen(this));
+        Result = Add(new ResultScreen(this));
+
+        Settings = Add(new SettingsScreen(this), InputRank.Settings);
+        Pause = Add(new PauseMenu(this), InputRank.Menu);
+        Quit = Add(new QuitDialog(this), InputRank.Dialog);
+        DisplayConfirmation = Add(new DisplayConfirmation(this), InputRank.Dialog);
+        HeroIntro = Add(new HeroIntroOverlay(this));
+        Add(new RoomTransitionOverlay(this));
+        ControllerNotice = Add(new ControllerNotice(this));
+        ControllerDiagnostics = Add(new ControllerDiagnosticsStrip(this));
+        Consent = Add(new TesterConsentDialog(this), InputRank.Dialog);
+        Languages = Add(new LanguagePicker(this), InputRank.Languages);
+        FontNotices = Add(new FontNotices(this), InputRank.FontNotices);
+        Add(new SelectionMarker(this));
+    }
+
+    private T Add<T>(T panel, InputRank rank = InputRank.Screen) where T : ScreenPanel
+    {
+        panels.Add(panel);
+        Focus.Rank(panel, rank);
+        return panel;
+    }
+
+    private void Refresh()
+    {
+        foreach (var panel in panels)
+            panel.Refresh();
+        Focus.Maintain();
+    }
+
+    /// <summary>Fits everything to the part of the screen that can be seen.</summary>
+    private void ApplySafeArea()
+    {
+        var (shown, size) = (App.Screen.SafeArea, new Vector2(App.Screen.Width, App.Screen.Height));
+        (SafeRoot.AnchorMin, SafeRoot.AnchorMax) = (shown.Min / size, shown.Max / size);
+        SafeRoot.SetOffsets(Vector2.Zero, Vector2.Zero);
+        (lastSafeArea, lastScreenSize) = (shown, (App.Screen.Width, App.Screen.Height));
+        foreach (var panel in panels)
+            panel.Layout();
+    }
+
+    private void ApplyUiScale()
+    {
+        Layer.ReferenceSize = UiScaleSettings.ReferenceResolution;
+        ApplySafeArea();
+    }
+}
