@@ -21,6 +21,9 @@ flat out float contrast;
 flat out uvec2 shiningLights;
 flat out float seed;
 flat out float receivesShadow;
+#if SURFACE == 1
+out vec3 painted; // light: stone glows where its vertex colours are less than opaque
+#endif
 
 #include "Light.glsl"
 
@@ -31,7 +34,7 @@ out vec3 sunPlace;
 
 void lightCorner()
 {
-    vec3 n = worldNormal, distant = vec3(0.0);
+    vec3 n = worldNormal, distant = vec3(0.0), near = vec3(0.0);
     for (int i = 1; i < int(sun.y); i++)
         if (shines(i))
             distant += lights[i].color.rgb * max(dot(n, lights[i].direction.xyz), 0.0);
@@ -40,13 +43,17 @@ void lightCorner()
     {
         vec4 lamp = arrival(lights[i]);
         if (shines(i))
-            distant += lights[i].color.rgb * lamp.w * max(dot(n, lamp.xyz), 0.0);
+            near += lights[i].color.rgb * lamp.w * max(dot(n, lamp.xyz), 0.0);
     }
 #endif
     vec3 direct = sun.y > 0.0 && shines(0) ? lights[0].color.rgb * max(dot(n, lights[0].direction.xyz), 0.0) : vec3(0.0);
-    vec3 around = ambientLight(n), base = (color.rgb * 1.3 + 0.008) * (0.62 + 0.38 * max(dot(n, normalize(eye.xyz - worldPlace)), 0.0));
-    inSun = withFog(base * (gathered(distant + direct) + around) + emission.rgb, worldPlace);
-    inShade = withFog(base * (gathered(distant) + around) + emission.rgb, worldPlace);
+    vec3 around = ambientLight(n), base = stoneColor(color.rgb) * (0.62 + 0.38 * max(dot(n, normalize(eye.xyz - worldPlace)), 0.0));
+    vec3 own = base * gathered(near) + painted;
+#ifndef MASONRY
+    own += emission.rgb;
+#endif
+    inSun = withFog(base * onStone(gathered(distant + direct) + around) + own, worldPlace);
+    inShade = withFog(base * onStone(gathered(distant) + around) + own, worldPlace);
     sunPlace = seenBySun(n);
 }
 #endif
@@ -77,7 +84,15 @@ void main()
     shiningLights = last.xy;
     seed = float(last.z % 1024u);
     receivesShadow = float(last.w & 1u);
+#if SURFACE == 1
+    painted = ember(color.rgb, 1.0 - tint.a);
+#endif
+#ifdef DECAL
+    // Nearer to the eye and at the same place in the picture, so that no slab of the floor cuts a hole into it.
+    gl_Position = toPicture * vec4(mix(worldPlace, eye.xyz, 0.004), 1.0);
+#else
     gl_Position = toPicture * vec4(worldPlace, 1.0);
+#endif
 #ifdef LIT_AT_CORNERS
     lightCorner();
 #endif

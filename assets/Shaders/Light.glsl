@@ -25,6 +25,37 @@ vec3 gathered(vec3 light)
     return light * ((peak - over + over / (1.0 + over * 0.9)) / max(peak, 0.001));
 }
 
+// Light with only a part of its colour, and about as bright.
+vec3 paled(vec3 light, float hue)
+{
+    float grey = 0.5 * (dot(light, vec3(0.3, 0.59, 0.11)) + max(light.r, max(light.g, light.b)));
+    return mix(vec3(grey), light, hue);
+}
+
+// Stone is the quiet ground of the fight. It takes little colour from the sky and much from its room, and darkens toward the rim.
+vec3 onStone(vec3 light)
+{
+    float outward = smoothstep(0.25, 1.05, length(worldPlace.xz) * stone.w);
+    float low = 1.0 - 0.75 * smoothstep(0.1, 1.6, worldPlace.y);
+    return paled(light, 0.26) * stone.rgb * (1.3 - 0.75 * outward * low);
+}
+
+// What stone is like in the light. Even the darkest shows its shape, and all that lies in the floor is of one quarry.
+vec3 stoneColor(vec3 color)
+{
+#ifdef MASONRY
+    return mix(vec3(0.105, 0.098, 0.09), color * 1.3, 0.45);
+#else
+    return color * 1.3 + 0.008;
+#endif
+}
+
+// The light of flames, embers and gems that are painted into stone. It breathes, each place in its own time.
+vec3 ember(vec3 color, float strength)
+{
+    return color * strength * strength * 4.0 * (1.0 + 0.22 * sin(eye.w * 2.3 + worldPlace.x * 1.3 + worldPlace.z * 0.9));
+}
+
 bool shines(int number)
 {
     return ((number < 32 ? shiningLights.x : shiningLights.y) >> uint(number & 31) & 1u) != 0u;

@@ -3,7 +3,6 @@
 #include "Record.glsl"
 
 layout(location = 0) in vec3 position;
-layout(location = 3) in vec4 tint;
 layout(location = 5) in vec3 outward;
 
 out vec3 worldPlace;
@@ -11,16 +10,18 @@ out vec4 color;
 flat out vec4 emission; // how much of the body is shown
 flat out vec4 relief; // near fade
 
+const float FightDistance = 9.0; // metres at which an outline is as wide as its material says
+
 void main()
 {
     Place place = readPlace();
-    vec4 base = recordRow(3), widths = recordRow(7), fades = recordRow(8);
+    vec4 widths = recordRow(7), fades = recordRow(8);
     worldPlace = toWorld(place, position);
     vec3 way = normalizeSafely(normalToWorld(place, outward));
-    // At least a pixel and a half, at most three: far bodies keep their line, near ones get no thick one.
-    float pixel = forward.w * max(dot(worldPlace - eye.xyz, forward.xyz), 0.1);
-    worldPlace += way * clamp(widths.w, pixel * 1.5, pixel * 3.0);
-    color = vec4(toLinear(base.rgb * tint.rgb) * 0.07 + vec3(0.002, 0.001, 0.005), 1.0);
+    // One ink and one width in the picture for near and far bodies, within what its pixels can show.
+    float depth = max(dot(worldPlace - eye.xyz, forward.xyz), 0.1);
+    worldPlace += way * depth * clamp(widths.w / FightDistance, forward.w * 1.3, forward.w * 3.0);
+    color = vec4(0.003, 0.002, 0.008, 1.0);
     emission = vec4(0.0, 0.0, 0.0, fades.x);
     relief = vec4(0.0, 0.0, 0.0, fades.y);
     gl_Position = toPicture * vec4(worldPlace, 1.0);

@@ -11,6 +11,7 @@ flat in float contrast;
 out vec4 result;
 
 const float Turn = 6.2831853;
+const float Band = 0.09, Edge = 0.07; // metres
 
 // 1 on a line of some width, with an edge as soft as a pixel.
 float stroke(float away, float width, float pixel) { return clamp((width * 0.5 - abs(away)) / pixel + 0.5, 0.0, 1.0); }
@@ -57,7 +58,7 @@ void main()
         rim = (1.0 - away) * radius;
         filled = (progress - away) * radius;
         depth = away;
-        float track = stroke(rim - 0.2 - 0.05 * radius, 0.1 + 0.03 * radius, pixel);
+        float track = stroke(rim - 0.28 - 0.04 * radius, 0.07 + 0.02 * radius, pixel);
         signs = track * marks(angle * detail * 3.0 + time * 0.35, 0.42, pixel * detail * 3.0 / max(radius * 3.0, 0.1));
     }
     else
@@ -70,7 +71,7 @@ void main()
         depth = abs(p.x);
         // Arrow heads that run toward the end.
         signs = marks(bodyPlace.z * detail / 9.0 + depth * reach * 0.8 - time * 1.3, 0.24, pixel * 2.0)
-            * clamp((rim - 0.12) / pixel, 0.0, 1.0) * (1.0 - 0.5 * depth);
+            * clamp((rim - Band - Edge) / pixel, 0.0, 1.0) * (1.0 - 0.5 * depth);
     }
     if (rim < 0.0)
         discard;
@@ -89,14 +90,13 @@ void main()
     float late = smoothstep(0.78, 1.0, progress);
     float beat = 1.0 + 0.45 * late * sin(time * 34.0);
 
-    float edge = stroke(rim - 0.035, 0.06, pixel);
-    float cover = 0.13 + 0.12 * depth * depth + reached * (0.2 + 0.12 * depth) + signs * 0.3 + hazard * 0.16;
-    float light = 0.65 + signs * 0.7 + front * 2.2 + reached * 0.35;
-    cover = max(cover + front * 0.5, edge);
-    light = mix(light, 2.3, edge) * beat;
-
-    // A dark seam inside the bright rim keeps it readable on pale stone.
-    float seam = stroke(rim - 0.095, 0.06, pixel) * (1.0 - edge) * 0.5 * contrast;
-    float alpha = clamp(cover, 0.0, 1.0) * color.a;
-    result = vec4(color.rgb * light * alpha * (1.0 - seam), clamp(alpha * 0.8 + seam * color.a, 0.0, 1.0));
+    // From outside: a dark band, a bright edge, and a fill that shades the floor more than it paints it. Dark beside
+    // bright reads on a floor of any colour and without any colours, and whoever stands inside stays brighter than it.
+    float band = clamp((Band - rim) / pixel + 0.5, 0.0, 1.0);
+    float edge = stroke(rim - Band - Edge * 0.5, Edge, pixel);
+    float halo = exp(-max(rim - Band - Edge, 0.0) * 5.0);
+    float fill = 0.015 + 0.2 * halo + reached * (0.025 + 0.06 * depth * depth) + signs * 0.3 + hazard * 0.06 + front * 0.9;
+    vec3 light = mix(color.rgb * fill * (1.0 - band), color.rgb * 1.7 + 0.22, edge) * beat;
+    float cover = max(0.3 + 0.2 * reached, max(band * 0.9 * contrast, edge));
+    result = vec4(light, cover) * color.a * min(rim / pixel, 1.0);
 }

@@ -2,6 +2,9 @@
 #include "View.glsl"
 #include "Noise.glsl"
 #include "Body.glsl"
+#ifdef MASONRY
+#include "Masonry.glsl"
+#endif
 
 out vec4 result;
 
@@ -14,6 +17,10 @@ void main()
 {
     dissolve();
     result = vec4(mix(inShade, inSun, sunlight(sunPlace)), 1.0);
+#ifdef MASONRY
+    Carving carving = carve();
+    result.rgb = result.rgb * carving.tone + emission.rgb * carving.glow;
+#endif
 #ifdef BLENDS
     result *= color.a * emission.a;
 #endif
@@ -21,6 +28,10 @@ void main()
 #else
 
 #define GLOSS (LOOK > 0 || SURFACE >= 2)
+
+#if SURFACE == 1
+in vec3 painted;
+#endif
 
 vec3 diffuse = vec3(0.0), gloss = vec3(0.0);
 
@@ -42,7 +53,7 @@ void add(vec3 toward, vec3 amount, vec3 n, vec3 view, float sharpness)
 float cloudlight()
 {
     vec2 drift = worldPlace.xz * 0.16 + eye.w * vec2(0.05, 0.02);
-    return 0.5 + 0.9 * smoothstep(0.2, 0.8, hills(vec3(drift, eye.w * 0.04)).x);
+    return 0.72 + 0.5 * smoothstep(0.2, 0.8, hills(vec3(drift, eye.w * 0.04)).x);
 }
 #endif
 
@@ -55,14 +66,20 @@ void main()
 
 #if SURFACE == 1
     // Stone: broad stains, fine grain, and dust where it lies flat.
-    base = base * 1.3 + 0.008; // even the darkest stone shows its shape
+    base = stoneColor(base);
+  #ifdef MASONRY
+    Carving carving = carve();
+    base *= carving.tone;
+    metallic = 0.0;
+    smoothness = 0.16;
+  #endif
     vec3 at = askew(bodyPlace + seed * 7.31) * surface.z;
     vec4 stain = hills(at * 1.7);
     float tone = stain.x - 0.5;
   #if LOOK > 0
     float grain = hills(askew(at) * 7.3).x, fine = hills(askew(at.zxy) * 23.0).x;
     tone += (grain - 0.5) * 0.55 + (fine - 0.5) * 0.35;
-    base *= 1.0 - smoothstep(0.34, 0.12, grain * 0.6 + fine * 0.4) * surface.w * 3.0;
+    base *= 1.0 - smoothstep(0.34, 0.12, grain * 0.6 + fine * 0.4) * surface.w * 1.4;
   #endif
     base *= 1.0 + tone * surface.y * 5.0;
     base = mix(base, base * vec3(1.12, 1.04, 0.92) + 0.01, clamp(tone * 2.0, 0.0, 1.0) * surface.w * 5.0);
@@ -97,6 +114,12 @@ void main()
     for (int i = 0; i < int(sun.y); i++)
         if (shines(i))
             add(lights[i].direction.xyz, lights[i].color.rgb * (i == 0 ? lit : 1.0), n, view, sharpness);
+    vec3 around = ambientLight(n);
+#if SURFACE == 1
+    diffuse = onStone(gathered(diffuse));
+    around = onStone(around);
+    gloss = onStone(gloss);
+#endif
 #ifdef LAMPS
     for (int i = int(sun.y); i < int(ambient.a); i++)
     {
@@ -114,7 +137,7 @@ void main()
 #else
     float form = 0.62 + 0.38 * facing;
 #endif
-    vec3 around = ambientLight(n) * form;
+    around *= form;
     diffuse = gathered(diffuse) * form;
     vec3 light = base * (1.0 - metallic * 0.75) * (diffuse + around);
 #if GLOSS
@@ -135,6 +158,10 @@ void main()
 
 #if SURFACE == 3
     light += emission.rgb * (0.75 + sheen * 1.8 + edge * edge * 0.8) + base * sheen * 0.25;
+#elif defined(MASONRY)
+    light += emission.rgb * carving.glow;
+#elif SURFACE == 1
+    light += emission.rgb + painted;
 #else
     light += emission.rgb;
 #endif

@@ -17,6 +17,7 @@ layout(std140) uniform View
     vec4 fog; // and whether there is any
     vec4 fogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
     vec4 sun; // softness of its shadows, how many lights shine from far away; those come first
+    vec4 stone; // the light on stone, and 1 / the radius at which the floor has grown dark
     Light lights[64];
 };
 

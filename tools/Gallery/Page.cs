@@ -6,7 +6,10 @@ namespace Pellwicks.Tovrin.Gallery;
 /// </summary>
 public abstract class Page : Component
 {
-    /// <summary>Seconds that pass before the picture is taken, always the same ones.</summary>
+    /// <summary>False while the page still plays toward what it wants to show.</summary>
+    public virtual bool IsReady => true;
+
+    /// <summary>Seconds that pass from then until the picture is taken, always the same ones.</summary>
     public virtual float PictureAt => 1.5f;
 
     /// <summary>A camera at one point that looks at another, as the game's own does.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Pellwicks.Tovrin.Gallery;
 
 const string Help = """
@@ -7,12 +8,14 @@ const string Help = """
       dotnet run --project tools/Gallery                     opens a window: Page Up and Page Down, or the shoulder buttons, turn the pages
       dotnet run --project tools/Gallery -- --list           names all pages
       ... -- --picture NAME --out FILE.png                   takes one picture
-      ... -- --all DIR                                       takes a picture of every page
+      ... -- --all DIR                                       takes a picture of every page, or with --only REGEX of some
 
     With --at SECONDS the picture shows another moment.
     With --mobile it is a phone's.
     With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines, with -tovrinLanguage=ko|en|ja|es for others.
     """;
+
+const double LongestWait = 300; // seconds of play
 
 var quality = int.Parse(Option("--quality") ?? "5");
 var samples = int.Parse(Option("--samples") ?? "4");
@@ -27,7 +30,7 @@ if (args.Contains("--list"))
 
 if (Option("--all") is { } folder)
 {
-    foreach (var (name, _) in Pages.All)
+    foreach (var (name, _) in Pages.All.Where(page => Regex.IsMatch(page.Name, Option("--only") ?? "")))
         TakePicture(name, Path.Combine(folder, name + ".png"));
     return 0;
 }
@@ -80,9 +83,17 @@ void TakePicture(string name, string path)
     app.Screen.VSync = false;
     var page = Pages.All.First(p => p.Name == name).Open(app.Scene);
     var moment = Option("--at") is { } at ? float.Parse(at, CultureInfo.InvariantCulture) : page.PictureAt;
+    app.IsDrawing = false;
+    while (!page.IsReady)
+    {
+        if (app.Clock.UnscaledTime > LongestWait)
+            throw new TimeoutException($"The page \"{name}\" did not get ready.");
+        app.Frame();
+    }
+
     for (var frames = (int)(moment * 60f); frames > 1; frames--)
     {
-        app.IsDrawing = frames < 10; // enough to know what a frame costs once all shaders are there
+        app.IsDrawing = frames < 4; // enough to know what a frame costs once all shaders are there
         app.Frame();
     }
 

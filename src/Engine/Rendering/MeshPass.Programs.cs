@@ -54,7 +54,7 @@ internal sealed unsafe partial class MeshPass
     {
         if (stage == Stage.Shadow)
             return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", skills.HasFlag(Skills.Bends) ? "BENDS" : "");
-        var defines = $"LOOK={look} SURFACE={surface} {skills.ToString().Replace(",", "").ToUpperInvariant()}";
+        var defines = $"LOOK={look} SURFACE={surface} {skills.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
         return stage == Stage.Outline ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines) : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
     }
 
@@ -87,6 +87,8 @@ internal sealed unsafe partial class MeshPass
                 for (var surface = 0; surface < 4; surface++)
                     coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, fading | lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps));
+                if (fading == Skills.None)
+                    coldSolid.Enqueue((Stage.Body, Shader.Unlit, 0, lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps | Skills.Bends));
             }
 

@@ -117,7 +117,7 @@ internal sealed unsafe partial class MeshPass
             record.Seed = renderer.Owner.Id;
             record.Body = (renderer.ReceivesShadow ? 1 : 0) + 2 * firstBone;
 
-            var surface = material.Shader.HasSurfaces ? Math.Clamp((int)record.Values.SurfaceClass, 0, 3) : 0;
+            var surface = material.Shader.HasSurfaces ? Math.Clamp((int)record.Values.SurfaceClass, 0, 3) : material.Shader.FixedSurface;
             if (material.Queue > RenderQueue.Sky)
             {
                 if (isSeen)

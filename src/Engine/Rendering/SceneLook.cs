@@ -8,6 +8,12 @@ public sealed class SceneLook
 
     public float AmbientIntensity { get; set; } = 1f;
 
+    /// <summary>Multiplies the daylight on stone, so that a place has a light of its own and those who stand in it keep their colours.</summary>
+    public Color StoneLight { get; set; } = Color.White;
+
+    /// <summary>Metres from the origin at which a floor of stone has grown dark.</summary>
+    public float StoneLightRadius { get; set; } = float.PositiveInfinity;
+
     public bool HasFog { get; set; }
     public Color FogColor { get; set; } = new(0.5f, 0.5f, 0.5f);
 

@@ -17,7 +17,17 @@ public sealed class Shader
     /// <summary>What a primitive wears before anybody gives it a look. Drawn like <see cref="Tint"/>.</summary>
     public static readonly Shader Plain = new("Plain", Surface, SurfaceDefaults, program: "Tint") { HasSurfaces = true };
 
-    /// <summary>The look of enemy bodies: banded light and an outline.</summary>
+    /// <summary>Stone with a pattern cut into it, whatever its surface class. The shape mode chooses the pattern.</summary>
+    public static readonly Shader Masonry = new("Masonry", Surface | MaterialProperty.ShapeMode, SurfaceDefaults, program: "Tint")
+    {
+        Defines = "MASONRY", FixedSurface = 1,
+    };
+
+    /// <summary>Signs that shine in their colour under any light, with an outline.</summary>
+    public static readonly Shader Unlit = new("Unlit", MaterialProperty.Color | MaterialProperty.OutlineWidth,
+        new() { Color = Color.White, OutlineWidth = 0.014f, OcclusionFade = 1f }) { HasOutline = true };
+
+    /// <summary>The look of characters: banded light and an outline.</summary>
     public static readonly Shader Toon = new("Toon",
         Surface | MaterialProperty.OutlineWidth | MaterialProperty.RimPower | MaterialProperty.HighlightCompression
         | MaterialProperty.NearCameraFadeStart,
@@ -34,7 +44,7 @@ public sealed class Shader
     public static readonly Shader Telegraph = new("Telegraph",
         MaterialProperty.Color | MaterialProperty.Progress | MaterialProperty.ShapeMode | MaterialProperty.Detail
         | MaterialProperty.HazardPattern | MaterialProperty.BoundaryContrast,
-        new() { Color = Color.White, Detail = 9f, OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 50 };
+        new() { Color = Color.White, Detail = 9f, OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 50, Defines = "DECAL" };
 
     /// <summary>The sky around the temple: the picture of this name in assets/Sky.</summary>
     public static readonly Shader Rift = new("Rift", MaterialProperty.None, default) { Queue = RenderQueue.Sky };
@@ -67,6 +77,12 @@ public sealed class Shader
 
     /// <summary>Whether each surface class is a program of its own, with SURFACE defined as its number.</summary>
     public bool HasSurfaces { get; init; }
+
+    /// <summary>The surface class of a shader that has only one.</summary>
+    public int FixedSurface { get; init; }
+
+    /// <summary>Names that both stages of the program find defined, with spaces between them.</summary>
+    public string Defines { get; init; } = "";
 
     /// <summary>A number given by the graphics system that draws with it.</summary>
     internal int Index { get; set; }

@@ -20,6 +20,7 @@ internal sealed unsafe class ViewBlock
         public Vector4 Fog; // and whether there is any
         public Vector4 FogRange; // factor and offset on the distance, strength of shadows, metres of a shadow texel
         public Vector4 Sun; // softness of its shadows, how many lights shine from far away
+        public Vector4 Stone; // the light on it, and 1 / the radius at which the floor has grown dark
     }
 
     private readonly GL gl;
@@ -48,6 +49,7 @@ internal sealed unsafe class ViewBlock
             Fog = new(fog.R, fog.G, fog.B, look.HasFog ? 1f : 0f),
             FogRange = new(fogFactor, -look.FogStart * fogFactor, view.IsStage ? 0f : lights.Sun?.ShadowStrength ?? 0f, shadows.TexelSize),
             Sun = new(lights.Sun?.Shadows == ShadowKind.Soft ? 1f : 0f, lights.DistantCount, 0f, 0f),
+            Stone = view.IsStage ? new(1f, 1f, 1f, 0f) : new(look.StoneLight.R, look.StoneLight.G, look.StoneLight.B, 1f / look.StoneLightRadius),
         };
         lights.Shines.CopyTo(MemoryMarshal.Cast<byte, LightList.Shine>(bytes.AsSpan(sizeof(Head))));
         gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);

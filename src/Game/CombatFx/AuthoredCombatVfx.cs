@@ -39,13 +39,14 @@ public sealed class AuthoredCombatVfx : Component
         var density = Maths.Clamp01(particleDensity);
         var speed = Math.Clamp(playbackSpeed, 1f, 4f);
         var age = MathF.Max(presentationAge, 0f);
-        var lifetime = MathF.Max(entry.Lifetime, requestedLifetime) * CombatVfxQuality.Active.LifetimeScale / speed;
+        var lifetimeScale = CombatVfxQuality.Active.LifetimeScale;
+        var lifetime = MathF.Max(entry.Lifetime, requestedLifetime) * lifetimeScale / speed;
         if (age >= lifetime || !CombatVfxBudget.TryAcquire(priorityOverride ?? PriorityOf(slot)))
             return true;
 
         var effect = Take(template);
         effect.Owner.SetLocal(position, rotation, scale);
-        effect.Play(lifetime, age, density, speed);
+        effect.Play(lifetime, age, density, speed * effect.SlowingFor(requestedLifetime * lifetimeScale));
         if (entry.ApplyRuntimeTint)
             effect.Tint(color, Maths.Clamp01(emissionScale) * MostEmission);
         return true;
@@ -88,6 +89,15 @@ public sealed class AuthoredCombatVfx : Component
         if (!pools.TryGetValue(template, out var pool))
             pools.Add(template, pool = []);
         return pool;
+    }
+
+    /// <summary>A request that lasts longer than the particles do slows them down, so that its whole time shows something.</summary>
+    private float SlowingFor(float requestedSeconds)
+    {
+        var duration = 0f;
+        foreach (var part in particles)
+            duration = MathF.Max(duration, part.Duration);
+        return requestedSeconds > duration ? duration / requestedSeconds : 1f;
     }
 
     private void Play(float lifetime, float age, float density, float speed)

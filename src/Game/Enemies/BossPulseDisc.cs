@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Enemies;
 
-/// <summary>The flash over the floor when a boss's pulse lands: light everywhere at once, that dies away.</summary>
+/// <summary>The flash over the floor when a boss's pulse lands: a warning that is full, and dies away.</summary>
 public sealed class BossPulseDisc : Component
 {
     private const float Brightness = 1.2f;

@@ -24,6 +24,14 @@ internal static class EnvironmentPieces
         return renderer;
     }
 
+    /// <summary>Shows a piece as carved stone. It keeps its values, and of its glow a trace in the grooves.</summary>
+    public static MeshRenderer Carve(this MeshRenderer piece, FloorCarving carving)
+    {
+        var plain = piece.Material;
+        piece.Material = new(Shader.Masonry) { Values = plain.Values with { ShapeMode = (float)carving }, Glows = plain.Glows };
+        return piece;
+    }
+
     public static SceneObject AddGroup(this SceneObject parent, string name, Vector3 position = default, Vector3 euler = default)
     {
         var group = parent.Scene.Create(name, parent);

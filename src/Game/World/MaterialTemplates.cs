@@ -9,6 +9,9 @@ public static class MaterialTemplates
     /// <summary>The parts of enemy bodies.</summary>
     public static readonly Material EnemyToonPart = new(Shader.Toon) { Name = "TovrinEnemyToonPart" };
 
+    /// <summary>The marks of a room's goal.</summary>
+    public static readonly Material Objective = new(Shader.Unlit) { Name = "TovrinObjective" };
+
     /// <summary>Worn by every contact shadow as it is.</summary>
     public static readonly Material ContactShadow = new(Shader.ContactShadow) { Name = "TovrinContactShadow" };
 

@@ -12,13 +12,13 @@ public static partial class RiftTempleEnvironment
         Create(temple, Primitive.Cylinder, "Inner Temple Deck", new(0f, 0.008f, 0f), new(14.2f, 0.012f, 14.2f), new(0.15f, 0.12f, 0.28f))
             .Add<RuneGroundSurface>();
         Create(temple, Primitive.Cylinder, "Rift Core Plate", new(0f, 0.026f, 0f), new(3.6f, 0.018f, 3.6f), new(0.19f, 0.055f, 0.34f), glow: 0.62f)
-            .Add<RuneGroundSurface>();
+            .Carve(FloorCarving.Medallion).Add<RuneGroundSurface>();
         Create(temple, Primitive.Cylinder, "Rift Core", new(0f, 0.046f, 0f), new(1.18f, 0.02f, 1.18f), new(0.14f, 0.48f, 0.7f), glow: 0.9f)
-            .Add<RuneGroundSurface>();
+            .Carve(FloorCarving.Medallion).Add<RuneGroundSurface>();
 
         foreach (var place in RingPlace.All(IsMobile ? 8 : 12))
             Create(temple, Primitive.Cube, "Radial Rift Inlay", place.At(5.2f, 0.032f), new(0.055f, 0.01f, 4.85f),
-                place.IsEven ? Cyan : Violet, place.ZOutward, glow: 0.34f);
+                place.IsEven ? Cyan : Violet, place.ZOutward, glow: 0.34f).Carve(FloorCarving.Strip);
         foreach (var place in RingPlace.All(16)) // along the rim: across it they would lie in the way of whoever fights there
             Create(temple, Primitive.Cube, "Temple Rim Segment", place.At(9.82f, 0.16f), new(1.72f, 0.28f, 0.34f),
                 place.IsEven ? new(0.19f, 0.24f, 0.43f) : new(0.14f, 0.18f, 0.35f), place.ZOutward);
@@ -28,10 +28,10 @@ public static partial class RiftTempleEnvironment
     {
         foreach (var place in RingPlace.All(IsMobile ? 12 : 24))
             Create(temple, Primitive.Cube, "Temple Floor Relief Outer", place.At(7.55f, 0.035f), new(1.72f, 0.025f, 0.48f),
-                place.Index % 3 == 0 ? new(0.105f, 0.12f, 0.235f) : new(0.075f, 0.085f, 0.18f), place.XOutward);
+                place.Index % 3 == 0 ? new(0.105f, 0.12f, 0.235f) : new(0.075f, 0.085f, 0.18f), place.XOutward).Carve(FloorCarving.Slab);
         foreach (var place in RingPlace.All(IsMobile ? 8 : 12, offset: 0.13f))
             Create(temple, Primitive.Cube, "Temple Floor Relief Inner", place.At(3.9f, 0.043f), new(0.86f, 0.018f, 0.22f),
-                new(0.095f, 0.075f, 0.18f), place.XOutward);
+                new(0.095f, 0.075f, 0.18f), place.XOutward).Carve(FloorCarving.Slab);
     }
 
     private static void BuildBoundary(SceneObject temple)
@@ -143,6 +143,7 @@ public static partial class RiftTempleEnvironment
 
     private static void ConfigureAtmosphere(SceneLook look)
     {
+        look.StoneLightRadius = TovrinGame.ArenaRadius;
         look.HasFog = true;
         (look.FogColor, look.FogStart, look.FogEnd) = IsMobile
             ? (new(0.022f, 0.025f, 0.065f), 12f, 29f)
@@ -159,5 +160,6 @@ public static partial class RiftTempleEnvironment
         RuntimeMaterials.ApplyTint(paving, new(0.33f, 0.3f, 0.25f));
         ref var values = ref paving.Material.Values;
         (values.SurfaceRelief, values.ReliefFrequency, values.SurfaceVariation, values.Smoothness) = (0.08f, 5f, 0.06f, 0.16f);
+        paving.Carve(FloorCarving.Paving);
     }
 }

@@ -35,6 +35,19 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void LongRequestIsSeenToItsEndAlsoWhenItComesLate()
+    {
+        using var game = new TestApp();
+        CombatVfx.Ring(default, Color.White, 1f, duration: 1.5f, presentationAge: 0.9f);
+        var ring = game.Scene.First<ParticleRenderer>()!;
+
+        game.Run(0.6f);
+
+        Assert.True(ring.IsPlaying);
+        Assert.InRange(ring.Time / ring.Duration, 0.85f, 1f);
+    }
+
+    [Fact]
     public void EveryAuthoredEffectHasFadedWhenItEnds()
     {
         using var game = new TestApp();

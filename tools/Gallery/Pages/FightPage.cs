@@ -1,46 +1,98 @@
 namespace Pellwicks.Tovrin.Gallery;
 
-/// <summary>The first fight of a run, with a hero that somebody plays: another moment shows another blow.</summary>
+/// <summary>
+/// The real game in the middle of a fight, through its own camera: every room, both bosses in each phase, and each hero's skill.
+/// The rooms on the way there are won in no time.
+/// </summary>
 public sealed class FightPage : Page
 {
-    private static readonly Key[] Presses = [Key.Space, Key.Space, Key.Space, Key.E, Key.Space, Key.LeftShift];
+    private const int SeedOfTheWarden = 2;
+    private const int FramesPerBlow = 25;
+    private const float WarmUpSeconds = 1.5f; // in which banners go and the sides meet
+    private const float PhaseStep = 20f; // damage in a frame, until the boss is in the phase to show
 
-    private HeroRoleId role;
+    private Setting setting;
     private TovrinGame game = null!;
+    private float fought;
+    private bool isReady;
 
-    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All
-        => HeroRoleCatalog.All.Select(role => ("fight-" + role.DisplayName.ToLowerInvariant(), Open(role.Id)));
+    /// <param name="Phase">Of the boss.</param>
+    /// <param name="Skill">Whose skill is shown. Without one Ridu plays, and the picture shows a warning.</param>
+    private readonly record struct Setting(ExpeditionRoomType Room, bool IsWarden = false, int Phase = 1, HeroRoleId? Skill = null);
 
-    public override float PictureAt => 7.35f;
+    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All =>
+    [
+        Of("clash", new(ExpeditionRoomType.Combat)),
+        Of("moonwell", new(ExpeditionRoomType.Recovery)),
+        Of("trial", new(ExpeditionRoomType.Elite)),
+        Of("vault", new(ExpeditionRoomType.Treasure)),
+        .. Enumerable.Range(1, 3).Select(phase => Of($"heart-{phase}", new(ExpeditionRoomType.Boss, Phase: phase))),
+        .. Enumerable.Range(1, 3).Select(phase => Of($"warden-{phase}", new(ExpeditionRoomType.Boss, IsWarden: true, phase))),
+        .. HeroRoleCatalog.All.Select(role => Of(role.DisplayName.ToLowerInvariant(), new(ExpeditionRoomType.Combat, Skill: role.Id))),
+    ];
+
+    public override bool IsReady => isReady;
+    public override float PictureAt => 0.36f;
 
     protected override void FirstRun()
     {
-        TovrinBootstrap.CreateDemo();
+        GameStart.Begin(App);
         game = Scene.First<TovrinGame>()!;
-        game.SetRunSeed("12345");
-        game.SelectHero(role);
+        game.SetDifficulty(setting.IsWarden ? ExpeditionDifficultyId.Ascendant : ExpeditionDifficultyId.Standard);
+        game.SetRunSeed($"{(setting.IsWarden ? SeedOfTheWarden : 12345)}");
+        game.SelectHero(setting.Skill ?? HeroRoleId.Ridu);
     }
 
     protected override void Step(float dt)
     {
-        var hero = game.Player;
-        hero.SetVirtualMove(hero.CurrentTarget is { } near && Vectors.FlatDistance(near.Position, hero.Position) < hero.Role.AttackRange * 0.6f
-            ? default : WayToTheNearest());
-        if (Clock.Frame % 25 == 0)
-            App.Input.Tap(Presses[Clock.Frame / 25 % Presses.Length]);
+        game.Player.RestoreHealth(1f);
+        if (game.ChoosingRoute)
+            game.ChooseRoute(Math.Max(Array.FindIndex(game.RouteOptions, room => room.Type == setting.Room), 0));
+        else if (game.Player.ShowUpgradeChoices)
+            game.ChooseBlessing(0);
+        else if (game.IsHeroIntroPlaying || game.RoomTransitionRemaining > 0f)
+            game.Player.Position = Vectors.Up;
+        else if (game.CurrentRoom.Type != setting.Room)
+            RunPage.WinRoom(game);
+        else
+            Fight(dt);
     }
 
-    private static Func<Scene, Page> Open(HeroRoleId role) => scene =>
+    private static (string, Func<Scene, Page>) Of(string name, Setting setting) => ("fight-" + name, scene =>
     {
         var page = scene.Create<FightPage>("fight");
-        page.role = role;
+        page.setting = setting;
         return page;
-    };
+    });
 
-    private Vector2 WayToTheNearest()
+    private void Fight(float dt)
     {
-        var nearest = game.Enemies.Where(enemy => !enemy.IsDying).MinBy(enemy => Vector3.DistanceSquared(enemy.Position, game.Player.Position));
-        var way = nearest == null ? default : nearest.Position - game.Player.Position;
-        return new Vector2(way.X, way.Z).Normalized();
+        var hero = game.Player;
+        if (game.Enemies.Where(enemy => !enemy.IsDying).MinBy(enemy => enemy.IsBoss ? 0f : Vector3.Distance(enemy.Position, hero.Position)) is not { } foe)
+            return;
+        if (foe.IsBoss && foe.BossPhase < setting.Phase)
+        {
+            foe.TakeDamage(PhaseStep, NetworkDamageKind.Basic, hitIndex: 0, foe.Position - foe.Forward);
+            fought = 0f;
+            return;
+        }
+
+        fought += dt;
+        var way = foe.Position - hero.Position;
+        var isNear = way.Flat().Length() < hero.Role.AttackRange * 0.8f;
+        hero.SetVirtualMove(isNear ? default : new Vector2(way.X, way.Z).Normalized());
+        if (isReady || fought < WarmUpSeconds)
+            return;
+        if (setting.Skill == null)
+        {
+            isReady = EnemyAttackTelegraph.ActiveCount > 0;
+            if (isReady || Clock.Frame % FramesPerBlow == 0)
+                hero.QueueVirtualAttack();
+        }
+        else if (isNear)
+        {
+            hero.QueueVirtualSkill();
+            isReady = true;
+        }
     }
 }

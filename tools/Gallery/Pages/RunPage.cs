@@ -35,7 +35,7 @@ public sealed class RunPage : Page
         else if (stop == Stop.Defeat && game.RunSeconds > 3f)
             game.ObjectiveFailed("AEGIS WARD DESTROYED");
         else if (!game.IsHeroIntroPlaying && !game.ChoosingRoute && !game.Player.ShowUpgradeChoices)
-            PlayRoom();
+            WinRoom(game);
     }
 
     private static Func<Scene, Page> Open(Stop stop) => scene =>
@@ -46,7 +46,7 @@ public sealed class RunPage : Page
     };
 
     /// <summary>Wins every fight at once, and stands wherever the room wants somebody.</summary>
-    private void PlayRoom()
+    internal static void WinRoom(TovrinGame game)
     {
         if (game.Enemies.Count > 0)
         {
@@ -56,7 +56,7 @@ public sealed class RunPage : Page
 
         game.Player.Position = game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell ? new(0f, 1f, 6.5f) : new(0f, 1f, 0f);
         for (var i = 0; i < 3; i++)
-            if ((game.ObjectiveSealMask & 1 << i) == 0 && Scene.Find($"Rift Seal Node {i + 1}") is { } ring)
+            if ((game.ObjectiveSealMask & 1 << i) == 0 && game.Scene.Find($"Rift Seal Node {i + 1}") is { } ring)
                 game.Player.Position = ring.Position.WithY(1f);
     }
 }

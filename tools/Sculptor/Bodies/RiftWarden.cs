@@ -1,3 +1,4 @@
+using static Pellwicks.Tovrin.Sculptor.Cracks;
 using static Pellwicks.Tovrin.Sculptor.Forms;
 
 namespace Pellwicks.Tovrin.Sculptor.Bodies;
@@ -5,12 +6,12 @@ namespace Pellwicks.Tovrin.Sculptor.Bodies;
 /// <summary>A crowned guardian that touches no ground: wings of bronze for shoulders, a mask without a mouth, blades of pure prism.</summary>
 public sealed class RiftWarden : Creature
 {
-    private static readonly Color Night = new(0.13f, 0.18f, 0.34f);
-    private static readonly Color Mantle = new(0.07f, 0.3f, 0.5f);
-    private static readonly Color Bronze = new(0.62f, 0.4f, 0.17f);
-    private static readonly Color Pale = new(0.78f, 0.82f, 0.8f);
-    private static readonly Color Prism = new(0.18f, 0.78f, 1f);
-    private static readonly Color Violet = new(0.55f, 0.3f, 1f);
+    private static readonly Color Night = new(0.14f, 0.15f, 0.22f);
+    private static readonly Color Mantle = new(0.18f, 0.22f, 0.3f);
+    private static readonly Color Bronze = new(0.33f, 0.26f, 0.19f);
+    private static readonly Color Pale = new(0.42f, 0.45f, 0.5f);
+    private static readonly Color Prism = new(0.12f, 0.72f, 1f);
+    private static readonly Color Crown = new(0.08f, 0.36f, 0.56f);
 
     public override Temper Temper => new(Weight: 1f, Floats: true, DeathSeconds: 1.5f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rift Claw R", Core: "Heart Core", Crown: "Heart Crown");
@@ -23,9 +24,10 @@ public sealed class RiftWarden : Creature
 
     protected override void Shape(Sculpture body)
     {
-        body.Add(Loft(12, new(0f, 0.12f, -0.12f, 0.3f, 0.26f), new(0f, 0.4f, -0.06f, 0.33f, 0.28f), new(0f, 0.78f, 0f, 0.27f, 0.23f), new(0f, 1.04f, 0f, 0.21f, 0.17f),
-            new(0f, 1.3f, 0.01f, 0.36f, 0.25f), new(0f, 1.56f, 0f, 0.44f, 0.25f), new(0f, 1.72f, 0.02f, 0.15f, 0.14f)), Night,
-            "Tail Tip", "Tail", "Hips", "Spine", "Chest");
+        var trunk = Loft(12, new(0f, 0.12f, -0.12f, 0.3f, 0.26f), new(0f, 0.4f, -0.06f, 0.33f, 0.28f), new(0f, 0.78f, 0f, 0.27f, 0.23f), new(0f, 1.04f, 0f, 0.21f, 0.17f),
+            new(0f, 1.3f, 0.01f, 0.36f, 0.25f), new(0f, 1.56f, 0f, 0.44f, 0.25f), new(0f, 1.72f, 0.02f, 0.15f, 0.14f));
+        body.Add(trunk, Night, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.024f, new(0.26f, 1.6f, -0.26f), new(0.04f, 1.04f, -0.2f)), Prism, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
         for (var i = 0; i < 8; i++) // long panels, hemmed with bronze
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8f);
@@ -56,7 +58,7 @@ public sealed class RiftWarden : Creature
         body.AddGlowPair(Crystal(0.1f, new(0.88f, 0.98f, 0.24f), new(0.92f, 0.3f, 0.94f), 4), Prism, "Hand R");
         body.AddGlowPair(Crystal(0.06f, new(0.88f, 1.02f, 0.22f), new(0.9f, 1.34f, -0.12f), 4), Prism, "Hand R");
 
-        body.Loose("Heart Crown", "Head", new(0f, 2.5f, -0.02f), Violet, [.. Enumerable.Range(0, 4).Select(i =>
+        body.Loose("Heart Crown", "Head", new(0f, 2.5f, -0.02f), Crown, [.. Enumerable.Range(0, 4).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI * 0.5f);
             return Moved(Gem(Vector3.Zero, 0.09f, 0.42f, 4), new(0.7f * cos, 0.1f, 0.7f * sin), new(0f, 90f * i, 0f));

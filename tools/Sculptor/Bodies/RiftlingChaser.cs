@@ -1,3 +1,4 @@
+using static Pellwicks.Tovrin.Sculptor.Cracks;
 using static Pellwicks.Tovrin.Sculptor.Forms;
 
 namespace Pellwicks.Tovrin.Sculptor.Bodies;
@@ -5,10 +6,10 @@ namespace Pellwicks.Tovrin.Sculptor.Bodies;
 /// <summary>Low and forward like a beast of prey: hooked claws, horns swept back, a crest of crystals.</summary>
 public sealed class RiftlingChaser : Creature
 {
-    private static readonly Color Hide = new(0.47f, 0.16f, 0.72f);
-    private static readonly Color Dark = new(0.2f, 0.09f, 0.34f);
-    private static readonly Color Mask = new(0.93f, 0.67f, 1f);
-    private static readonly Color Claw = new(0.95f, 0.28f, 0.82f);
+    private static readonly Color Hide = new(0.29f, 0.24f, 0.28f);
+    private static readonly Color Dark = new(0.17f, 0.14f, 0.18f);
+    private static readonly Color Mask = new(0.66f, 0.6f, 0.56f);
+    private static readonly Color Claw = new(0.88f, 0.12f, 0.3f);
 
     public override Temper Temper => new(Weight: 0f, Floats: false, DeathSeconds: 0.76f);
 
@@ -24,15 +25,18 @@ public sealed class RiftlingChaser : Creature
 
     protected override void Shape(Sculpture body)
     {
-        body.Add(Loft(10, new(0f, 0.66f, -0.2f, 0.16f, 0.15f), new(0f, 0.84f, -0.16f, 0.27f, 0.24f), new(0f, 1.08f, -0.02f, 0.33f, 0.29f),
-            new(0f, 1.28f, 0.12f, 0.39f, 0.28f), new(0f, 1.42f, 0.26f, 0.2f, 0.17f)), Hide, "Hips", "Spine", "Chest");
+        var trunk = Loft(10, new(0f, 0.66f, -0.2f, 0.16f, 0.15f), new(0f, 0.84f, -0.16f, 0.27f, 0.24f), new(0f, 1.08f, -0.02f, 0.33f, 0.29f),
+            new(0f, 1.28f, 0.12f, 0.39f, 0.28f), new(0f, 1.42f, 0.26f, 0.2f, 0.17f));
+        body.Add(trunk, Hide, "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.028f, new(0.1f, 1.36f, -0.1f), new(0.3f, 0.86f, -0.34f)), Claw, "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.024f, new(0.28f, 1.3f, 0.36f), new(0.06f, 0.86f, 0.12f)), Claw, "Hips", "Spine", "Chest");
         body.Add(Ball(new(0f, 1.52f, 0.42f), new(0.25f, 0.22f, 0.3f)), Dark, "Head");
 
         // A face of bone, its eyes narrow and angry.
         body.Add(Moved(Plate(0.2f, new(0f, 0.02f), new(-0.27f, 0.16f), new(0f, 0.22f), new(0.27f, 0.16f), new(0.2f, -0.08f), new(0f, -0.3f),
             new(-0.2f, -0.08f)), new(0f, 1.5f, 0.66f), new(-14f, 0f, 0f)), Mask, "Head");
         body.AddGlowPair(Moved(Plate(0.05f, Vector2.Zero, new(-0.08f, -0.035f), new(0.09f, 0.06f), new(0.08f, -0.01f)), new(0.115f, 1.55f, 0.765f),
-            new(-14f, 14f, 0f)), new(1f, 0.16f, 0.72f), "Head");
+            new(-14f, 14f, 0f)), Claw, "Head");
         body.AddPair(Horn(0.1f, new(0.16f, 1.62f, 0.38f), new(0.5f, 2.02f, 0.34f), new(0.42f, 2.16f, -0.16f)), Dark, "Head");
 
         body.AddPair(Loft(8, new(0.26f, 1.36f, 0.1f, 0.12f, 0.12f), new(0.44f, 1.24f, 0.06f, 0.155f, 0.15f), new(0.62f, 0.98f, -0.04f, 0.1f, 0.1f),

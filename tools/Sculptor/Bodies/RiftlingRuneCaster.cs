@@ -1,3 +1,4 @@
+using static Pellwicks.Tovrin.Sculptor.Cracks;
 using static Pellwicks.Tovrin.Sculptor.Forms;
 
 namespace Pellwicks.Tovrin.Sculptor.Bodies;
@@ -5,11 +6,10 @@ namespace Pellwicks.Tovrin.Sculptor.Bodies;
 /// <summary>Slender and afloat: one eye, a rune held between two horns, wide sleeves, and more runes that circle it.</summary>
 public sealed class RiftlingRuneCaster : Creature
 {
-    private static readonly Color Robe = new(0.36f, 0.05f, 0.26f);
-    private static readonly Color Silk = new(0.9f, 0.2f, 0.56f);
-    private static readonly Color Mask = new(1f, 0.63f, 0.86f);
-    private static readonly Color Eye = new(0.42f, 0.9f, 1f);
-    private static readonly Color Rune = new(0.62f, 0.66f, 1f);
+    private static readonly Color Robe = new(0.17f, 0.16f, 0.22f);
+    private static readonly Color Silk = new(0.27f, 0.26f, 0.33f);
+    private static readonly Color Mask = new(0.62f, 0.63f, 0.66f);
+    private static readonly Color Eye = new(0.18f, 0.58f, 1f);
 
     public override Temper Temper => new(Weight: 0.2f, Floats: true, DeathSeconds: 0.76f);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rune Hand");
@@ -22,9 +22,12 @@ public sealed class RiftlingRuneCaster : Creature
 
     protected override void Shape(Sculpture body)
     {
-        body.Add(Loft(10, new(0f, 0.02f, -0.42f, 0f, 0f), new(0f, 0.1f, -0.24f, 0.09f, 0.07f), new(0f, 0.3f, -0.09f, 0.19f, 0.17f),
+        var trunk = Loft(10, new(0f, 0.02f, -0.42f, 0f, 0f), new(0f, 0.1f, -0.24f, 0.09f, 0.07f), new(0f, 0.3f, -0.09f, 0.19f, 0.17f),
             new(0f, 0.6f, -0.01f, 0.27f, 0.25f), new(0f, 0.9f, 0f, 0.22f, 0.2f), new(0f, 1.16f, 0f, 0.25f, 0.21f), new(0f, 1.4f, 0f, 0.24f, 0.18f),
-            new(0f, 1.54f, 0.02f, 0.1f, 0.1f)), Robe, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
+            new(0f, 1.54f, 0.02f, 0.1f, 0.1f));
+        body.Add(trunk, Robe, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.02f, new(0.16f, 1.42f, 0.2f), new(0.03f, 0.96f, 0.24f)), Eye, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.02f, new(0.16f, 1.42f, -0.2f), new(0.03f, 0.96f, -0.24f)), Eye, "Tail Tip", "Tail", "Hips", "Spine", "Chest");
 
         // A torn overskirt: long points around the hips.
         for (var i = 0; i < 7; i++)
@@ -46,10 +49,10 @@ public sealed class RiftlingRuneCaster : Creature
         body.AddPair(Loft(8, new(0.18f, 1.43f, 0f, 0.1f, 0.1f), new(0.36f, 1.32f, 0.02f, 0.1f, 0.1f), new(0.5f, 1.18f, 0.1f, 0.13f, 0.12f),
             new(0.57f, 1.06f, 0.32f, 0.2f, 0.16f)), Silk, "Shoulder R", "Elbow R", "Hand R");
         for (var finger = -1; finger <= 1; finger++)
-            body.AddPair(Horn(0.035f, new(0.57f + 0.05f * finger, 1.08f, 0.32f), new(0.58f + 0.09f * finger, 1.12f, 0.5f),
-                new(0.56f + 0.07f * finger, 1.02f, 0.6f), sides: 4), Mask, "Hand R");
+            body.AddGlowPair(Horn(0.035f, new(0.57f + 0.05f * finger, 1.08f, 0.32f), new(0.58f + 0.09f * finger, 1.12f, 0.5f),
+                new(0.56f + 0.07f * finger, 1.02f, 0.6f), sides: 4), Eye, "Hand R");
 
-        body.Loose("Rune Halo Orbit", "Chest", new(0f, 1.3f, 0f), Rune,
+        body.Loose("Rune Halo Orbit", "Chest", new(0f, 1.3f, 0f), Eye,
             [.. Enumerable.Range(0, 4).Select(i =>
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.PI * 0.5f);

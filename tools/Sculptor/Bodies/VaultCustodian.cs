@@ -1,3 +1,4 @@
+using static Pellwicks.Tovrin.Sculptor.Cracks;
 using static Pellwicks.Tovrin.Sculptor.Forms;
 
 namespace Pellwicks.Tovrin.Sculptor.Bodies;
@@ -5,10 +6,10 @@ namespace Pellwicks.Tovrin.Sculptor.Bodies;
 /// <summary>A walking strongroom: a door for a chest, fists like hammers, hardly any head.</summary>
 public sealed class VaultCustodian : Creature
 {
-    private static readonly Color Iron = new(0.27f, 0.25f, 0.36f);
-    private static readonly Color Dark = new(0.14f, 0.13f, 0.2f);
-    private static readonly Color Gold = new(0.86f, 0.54f, 0.12f);
-    private static readonly Color Light = new(1f, 0.78f, 0.3f);
+    private static readonly Color Iron = new(0.25f, 0.24f, 0.29f);
+    private static readonly Color Dark = new(0.14f, 0.13f, 0.17f);
+    private static readonly Color Gold = new(0.42f, 0.32f, 0.18f);
+    private static readonly Color Light = new(0.82f, 0.61f, 0.26f);
 
     public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
     public override Notes Notes => new("Stone", Center: "Chest", AttackOrigin: "Vault Hammer R", Peripheral: ["Vault Gear"]);
@@ -23,7 +24,10 @@ public sealed class VaultCustodian : Creature
     {
         body.Group = "Demon";
         body.Add(Block(new(0f, 0.7f, 0f), new(0.66f, 0.34f, 0.5f), 1.2f), Dark, "Hips");
-        body.Add(Block(new(0f, 1.18f, 0f), new(0.94f, 0.74f, 0.66f), 1.2f), Iron, "Chest");
+        var trunk = Block(new(0f, 1.18f, 0f), new(0.94f, 0.74f, 0.66f), 1.2f);
+        body.Add(trunk, Iron, "Chest");
+        body.AddGlowPair(Crack(trunk, 0.026f, new(0.4f, 1.48f, -0.42f), new(0.1f, 0.86f, -0.36f)), Light, "Chest");
+        body.AddGlowPair(Crack(trunk, 0.022f, new(0.46f, 1.48f, 0.42f), new(0.36f, 0.88f, 0.36f)), Light, "Chest");
         body.Add(Block(new(0f, 1.58f, -0.06f), new(0.9f, 0.16f, 0.56f), 0.7f), Dark, "Chest");
 
         // The door: a wheel of gold around a lock that shines.
@@ -46,8 +50,8 @@ public sealed class VaultCustodian : Creature
         body.Group = "Vault Gear";
         body.AddPair(Moved(Block(Vector3.Zero, new(0.5f, 0.36f, 0.6f), 0.68f), new(0.68f, 1.5f, -0.02f), new(0f, 0f, -16f)), Iron, "Shoulder R");
         body.AddPair(Moved(Block(Vector3.Zero, new(0.54f, 0.08f, 0.64f)), new(0.64f, 1.37f, -0.02f), new(0f, 0f, -16f)), Gold, "Shoulder R");
-        body.AddPair(Block(new(0.88f, 0.4f, 0.14f), new(0.46f, 0.44f, 0.5f), 0.9f), Gold, "Hand R");
-        body.AddPair(Block(new(0.88f, 0.4f, 0.14f), new(0.5f, 0.12f, 0.54f)), Dark, "Hand R");
+        body.AddPair(Block(new(0.88f, 0.4f, 0.14f), new(0.46f, 0.44f, 0.5f), 0.9f), Iron, "Hand R");
+        body.AddGlowPair(Block(new(0.88f, 0.4f, 0.14f), new(0.48f, 0.08f, 0.52f)), Light, "Hand R");
 
         // Two bolts stand up from its back like the teeth of a key.
         body.AddPair(Block(new(0.3f, 1.78f, -0.28f), new(0.14f, 0.52f, 0.14f), 0.8f), Gold, "Chest");

@@ -14,15 +14,13 @@ internal static class ObjectiveShapes
         return renderer;
     }
 
-    /// <summary>Flat and even, so that only its colour speaks.</summary>
+    /// <summary>Unlit, so that its colour outshines the scenery in every room.</summary>
     public static void Tint(MeshRenderer renderer, Color color)
     {
-        RuntimeMaterials.ApplyTint(renderer, color);
-        if (renderer.App.IsMobile)
-            return;
+        if (renderer.SharedMaterial?.Shader != MaterialTemplates.Objective.Shader)
+            renderer.SharedMaterial = MaterialTemplates.Objective;
+        renderer.Material.Values.Color = color;
         renderer.CastsShadow = renderer.ReceivesShadow = false;
-        ref var values = ref renderer.Material.Values;
-        (values.Metallic, values.Smoothness, values.RimStrength) = (0f, 0.1f, 0f);
     }
 
     /// <summary>One dash of a ring that shows how far something reaches.</summary>
