@@ -147,7 +147,7 @@ public sealed class EffectTests
         var effects = new List<ParticleRenderer>(); // those of the dodge, in the middle of their time
         game.Scene.FindAll(effects);
         Assert.Equal(["Combat Ring (Pooled)", "Combat Ring (Pooled)", "Combat Burst (Pooled)"], effects.Select(effect => effect.Name));
-        Assert.All(effects, effect => Assert.Equal(0.3f, effect.Time, tolerance: 0.0001f));
+        Assert.All(effects, effect => Assert.Equal(0.3f, effect.Time / effect.Speed, tolerance: 0.0001f));
     }
 
     /// <summary>How many simple shapes are shown.</summary>
