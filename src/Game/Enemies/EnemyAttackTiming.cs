@@ -47,6 +47,17 @@ public static class EnemyAttackTiming
         _ => 0.24f,
     };
 
+    /// <summary>Seconds from the start of an attack until any next one, and until the next special one where this is special.</summary>
+    public static (float Any, float? Special) Cooldowns(NetworkEnemyAction attack, bool boss, int phase) => attack switch
+    {
+        NetworkEnemyAction.Rune => (1.75f, null),
+        NetworkEnemyAction.Charge => (1.4f, 4.8f),
+        NetworkEnemyAction.CorruptPool => (1.6f, phase > 1 ? 3.35f : 4.4f),
+        NetworkEnemyAction.VaultSlam => (1.5f, phase > 1 ? 3.75f : 4.8f),
+        NetworkEnemyAction.ChampionCross => (1.4f, phase > 1 ? 3.1f : 4.1f),
+        _ => (boss ? 1.05f : 1.25f, null),
+    };
+
     public static BossFissureProfile BossFissure(int phase) => phase <= 2
         ? new(SpreadDegrees: 36f, Windup: 0.9f, ProjectileSpeed: 7.8f, ProjectileLifetime: 1.45f, BaseDamage: 14f)
         : new(SpreadDegrees: 24f, Windup: 0.72f, ProjectileSpeed: 9.4f, ProjectileLifetime: 1.2f, BaseDamage: 18f);
@@ -71,6 +82,9 @@ public static class EnemyAttackTiming
 
     /// <summary>Seconds for which the ground stays dangerous after a boss action.</summary>
     public static float BossResidualHazardGap(int phase) => phase <= 2 ? 0.65f : 0.55f;
+
+    public static bool IsBossPattern(NetworkEnemyAction action)
+        => action is >= NetworkEnemyAction.BossPulse and <= NetworkEnemyAction.BossPrismCage;
 
     public static bool IsRiftWardenMajorPattern(NetworkEnemyAction action)
         => action is NetworkEnemyAction.BossFissure or NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage;

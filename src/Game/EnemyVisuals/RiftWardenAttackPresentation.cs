@@ -40,7 +40,7 @@ public static class RiftWardenAttackPresentation
                 continue;
             }
 
-            EnemyAgent.PrismCageWall(floor, direction, i, 1f, out var start, out var along, out var length);
+            PrismGeometry.PrismCageWall(floor, direction, i, 1f, out var start, out var along, out var length);
             CombatVfx.Impact(start + along * (length * 0.5f) + Vectors.Up * 0.12f, i % 2 == 0 ? new(0.92f, 0.28f, 1f) : new(0.28f, 1f, 0.86f),
                 0.52f, 0.16f, age);
         }

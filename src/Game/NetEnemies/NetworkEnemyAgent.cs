@@ -20,6 +20,8 @@ public sealed partial class NetworkEnemyAgent : Component
     public float ReplicatedShieldFraction => 0f;
     public bool ReplicatedDying => false;
     public bool ReplicatedRiftMarked => false;
+    public float ReplicatedRiftMarkRemaining => 0f;
+    public float ActionRemaining => 0f;
     public int ReplicatedBossPhase => 1;
     public bool ReplicatedWeakPointActive => false;
     public float ReplicatedWeakPointRemaining => 0f;

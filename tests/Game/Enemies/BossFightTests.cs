@@ -24,9 +24,9 @@ public sealed class BossFightTests
         var boss = fight.AddBoss(archetype, health);
         foreach (var action in expected)
         {
-            fight.Until(() => boss.ActiveWarningAction >= Pulse);
-            Assert.Equal(action, boss.ActiveWarningAction);
-            fight.Until(() => boss.ActiveWarningAction < Pulse);
+            fight.Until(() => boss.CurrentWarningAction >= Pulse);
+            Assert.Equal(action, boss.CurrentWarningAction);
+            fight.Until(() => boss.CurrentWarningAction < Pulse);
         }
     }
 
@@ -40,15 +40,15 @@ public sealed class BossFightTests
     {
         using var fight = new EnemyFight { KeepsHeroStanding = true };
         var boss = fight.AddBoss(EnemyArchetype.RiftWarden, prism == Sweep ? 1f : 0.3f);
-        fight.Until(() => boss.ActiveWarningAction == prism);
+        fight.Until(() => boss.CurrentWarningAction == prism);
 
         var direction = boss.CurrentPrismDirection;
-        EnemyAgent.PrismCageWall(boss.Position, direction, 0, 1f, out var wall, out var along, out _);
+        PrismGeometry.PrismCageWall(boss.Position, direction, 0, 1f, out var wall, out var along, out _);
         fight.Hero.Position = prism == Sweep
             ? boss.Position + direction * 4f + direction.Turned(90f) * aside
             : wall + along * 3f + along.Turned(90f) * aside;
         var hurt = fight.Hero.DamageTaken;
-        fight.Until(() => boss.ActiveWarningAction != prism);
+        fight.Until(() => boss.CurrentWarningAction != prism);
         Assert.Equal(hits, fight.Hero.DamageTaken > hurt);
     }
 
@@ -57,9 +57,9 @@ public sealed class BossFightTests
     {
         using var fight = new EnemyFight { KeepsHeroStanding = true };
         var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
-        fight.Until(() => boss.ActiveWarningAction == Cage);
+        fight.Until(() => boss.CurrentWarningAction == Cage);
         var (wall, start) = (Wall(), Vectors.Angle(Wall(), boss.CurrentPrismDirection));
-        while (boss.ActiveWarningAction == Cage)
+        while (boss.CurrentWarningAction == Cage)
         {
             wall = Wall();
             fight.Frame();
@@ -77,7 +77,7 @@ public sealed class BossFightTests
         var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
         fight.AddCompanion(HeroRoleId.Nox, new(3f, 0f, -3f));
         fight.AddCompanion(HeroRoleId.Zidu, new(-3f, 0f, -3f));
-        fight.Until(() => boss.ActiveWarningAction == Fissure);
+        fight.Until(() => boss.CurrentWarningAction == Fissure);
 
         var lanes = new List<BossRuneLaneSnapshot>();
         Assert.Equal(4, EnemyAttackTelegraph.CopyActiveBossRuneLanes(lanes));
@@ -85,7 +85,7 @@ public sealed class BossFightTests
         Assert.Equal(2, aimed.Select(lane => lane.Role).Distinct().Count());
         Assert.Equal(2, aimed.Length);
 
-        fight.Until(() => boss.ActiveWarningAction != Fissure);
+        fight.Until(() => boss.CurrentWarningAction != Fissure);
         var runes = new List<EnemyProjectile>();
         fight.App.Scene.FindAll(runes);
         Assert.Equal(4, runes.Count);
@@ -115,7 +115,7 @@ public sealed class BossFightTests
         var recovered = boss.HealthFraction;
         boss.TakeDamage(1f, NetworkDamageKind.Basic, 0, back);
         Assert.Equal(recovered, boss.HealthFraction, 0.0001f);
-        fight.Until(() => boss.ActiveWarningAction == Retaliation, atMost: 2f);
+        fight.Until(() => boss.CurrentWarningAction == Retaliation, atMost: 2f);
     }
 
     [Fact]
@@ -130,15 +130,15 @@ public sealed class BossFightTests
 
         for (var i = 0; i < 3; i++)
         {
-            fight.Until(() => boss.ActiveWarningAction >= Pulse);
-            Assert.Equal(Summon, boss.ActiveWarningAction);
-            fight.Until(() => boss.ActiveWarningAction < Pulse);
+            fight.Until(() => boss.CurrentWarningAction >= Pulse);
+            Assert.Equal(Summon, boss.CurrentWarningAction);
+            fight.Until(() => boss.CurrentWarningAction < Pulse);
         }
 
         // An order waits for the rescue, but not for ever.
-        boss.ApplyTrinityBreakRecovery(0f, 0.65f);
-        var wait = fight.Until(() => boss.ActiveWarningAction >= Pulse);
-        Assert.Equal(Retaliation, boss.ActiveWarningAction);
+        boss.Boss!.ApplyTrinityBreakRecovery(0f, 0.65f);
+        var wait = fight.Until(() => boss.CurrentWarningAction >= Pulse);
+        Assert.Equal(Retaliation, boss.CurrentWarningAction);
         Assert.InRange(wait, 8f, 12f);
     }
 
@@ -149,11 +149,11 @@ public sealed class BossFightTests
         var boss = fight.AddBoss(EnemyArchetype.SwarmHeart, 0.6f);
         var companion = fight.AddCompanion(HeroRoleId.Zidu, boss.Position + new Vector3(1f, 0f, 1f));
         var lanes = new List<BossRuneLaneSnapshot>();
-        fight.Until(() => boss.ActiveWarningAction == Fissure);
+        fight.Until(() => boss.CurrentWarningAction == Fissure);
         companion.TakeDamage(10_000f);
         fight.Run(0.1f);
 
-        Assert.Equal(Fissure, boss.ActiveWarningAction);
+        Assert.Equal(Fissure, boss.CurrentWarningAction);
         Assert.Equal(6, EnemyAttackTelegraph.ActiveCount); // three lanes and their aims
         Assert.Equal(0, EnemyAttackTelegraph.CopyActiveBossRuneLanes(lanes)); // only the last phase marks them
     }
@@ -166,6 +166,6 @@ public sealed class BossFightTests
     public void LastPhaseRepeatsNoLargePattern(
         int step, NetworkEnemyAction last, NetworkEnemyAction previous, bool isRecovering, NetworkEnemyAction expected)
     {
-        Assert.Equal(expected, EnemyAgent.SelectFairPhaseThreeAction(ref step, last, previous, isRecovering));
+        Assert.Equal(expected, BossOrders.SelectFairPhaseThreeAction(ref step, last, previous, isRecovering));
     }
 }

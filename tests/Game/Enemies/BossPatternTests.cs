@@ -11,11 +11,11 @@ public sealed class BossPatternTests
         var center = new Vector3(1f, 0f, -2f);
         var lane = Vectors.Forward.Turned(laneDegrees);
         var player = center + lane.Turned(20f) * playerDistance;
-        var safe = EnemyAgent.NearestPrismSweepSafePosition(center, lane, player, out _);
+        var safe = PrismGeometry.NearestPrismSweepSafePosition(center, lane, player, out _);
 
         Assert.Equal(25f, Vectors.Angle(player - center, safe - center), 0.01f);
         Assert.Equal(Math.Clamp(playerDistance, 3.6f, 4.8f), Vector3.Distance(center, safe), 0.001f);
-        Assert.False(EnemyAgent.PrismSweepEscapePathClear(center, lane, center + lane.Turned(-45f) * 4f, safe)); // a lane lies between
+        Assert.False(PrismGeometry.PrismSweepEscapePathClear(center, lane, center + lane.Turned(-45f) * 4f, safe)); // a lane lies between
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class BossPatternTests
         var center = new Vector3(2f, 1f, 0f);
         for (var index = 0; index < 4; index++)
         {
-            EnemyAgent.PrismCageWall(center, Vectors.Forward, index, 1f, out var origin, out var direction, out var length);
+            PrismGeometry.PrismCageWall(center, Vectors.Forward, index, 1f, out var origin, out var direction, out var length);
             var middle = origin + direction * (length * 0.5f) - center;
             Assert.Equal(3.7f, middle.Length(), 0.001f);
             Assert.Equal(0f, Vector3.Dot(middle, direction), 0.001f);

@@ -9,7 +9,7 @@ public sealed class EnemyAttackTests
         var chaser = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 7f));
         var health = fight.Hero.Health;
 
-        fight.Until(() => chaser.ActiveWarningAction == NetworkEnemyAction.Melee);
+        fight.Until(() => chaser.CurrentWarningAction == NetworkEnemyAction.Melee);
         Assert.InRange(Vector3.Distance(chaser.Position, fight.Hero.Position), 2f, 2.21f);
         Assert.Equal(1, EnemyAttackTelegraph.ActiveCount);
         Assert.Equal(health, fight.Hero.Health);
@@ -37,7 +37,7 @@ public sealed class EnemyAttackTests
             using var fight = new EnemyFight();
             var enemy = fight.Add(archetype, new(0f, 0f, distance), elite);
             var health = fight.Hero.Health;
-            fight.Until(() => enemy.ActiveWarningAction == attack);
+            fight.Until(() => enemy.CurrentWarningAction == attack);
             if (!stays)
                 fight.Hero.Position = new(6f, 1f, -6f);
             fight.Until(() => !enemy.IsTelegraphingAttack);

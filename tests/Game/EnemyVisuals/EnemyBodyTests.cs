@@ -74,7 +74,7 @@ public sealed class EnemyBodyTests
         using var fight = new EnemyFight();
         var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 0f, 7f), EliteModifier.Charger);
         enemy.Add<EnemyVisual>();
-        fight.Until(() => enemy.ActiveWarningAction == NetworkEnemyAction.Charge);
+        fight.Until(() => enemy.CurrentWarningAction == NetworkEnemyAction.Charge);
         var figure = enemy.Owner.GetInChildren<Animator>()!;
         var (seen, longest) = (figure.Position, 0f);
         for (var frame = 0; frame < 90; frame++)

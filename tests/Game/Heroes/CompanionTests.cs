@@ -125,10 +125,10 @@ public sealed class CompanionTests
         boss.TakeDamage(760f * 20f * wound, NetworkDamageKind.Basic, 0, new(0f, 1f, 9f));
         for (var i = 0; i < 3; i++)
         {
-            Until(fight, () => Heal() && boss.ActiveWarningAction == prism, atMost: 40f);
+            Until(fight, () => Heal() && boss.CurrentWarningAction == prism, atMost: 40f);
             foreach (var companion in fight.Game.Companions)
                 companion.Position = boss.Position + boss.CurrentPrismDirection * 3.4f; // right in its way
-            Until(fight, () => boss.ActiveWarningAction != prism);
+            Until(fight, () => boss.CurrentWarningAction != prism);
             Assert.All(fight.Game.Companions, companion => Assert.Equal(1f, companion.HealthFraction));
         }
 

@@ -2,7 +2,6 @@ using Pellwicks.Tovrin.Enemies;
 using Pellwicks.Tovrin.EnemyVisuals;
 using Pellwicks.Tovrin.NetParty;
 using Pellwicks.Tovrin.Run;
-using Pellwicks.Tovrin.WorldMarkers;
 
 namespace Pellwicks.Tovrin.Gallery;
 
@@ -11,8 +10,7 @@ public sealed class AttacksPage : TemplePage
 {
     private const float Progress = 0.7f;
 
-    private readonly List<EnemyAttackTelegraph> warnings = [];
-    private readonly List<BossSafeLaneIndicator> safeLanes = [];
+    private readonly List<EnemyAgent> enemies = [];
     private int runes;
 
     public static new (string Name, Func<Scene, Page> Open)[] All { get; } =
@@ -29,10 +27,8 @@ public sealed class AttacksPage : TemplePage
 
     protected override void Step(float dt)
     {
-        foreach (var warning in warnings)
-            warning.SetProgress(Progress);
-        foreach (var lane in safeLanes)
-            lane.SetProgress(Progress);
+        foreach (var enemy in enemies)
+            enemy.Markers.SetProgress(Progress);
     }
 
     private void ShowOrdinary()
@@ -68,7 +64,7 @@ public sealed class AttacksPage : TemplePage
     {
         EnterBossRoom(EnemyArchetype.SwarmHeart);
         var boss = Boss(EnemyArchetype.SwarmHeart, phase: 2);
-        boss.ShowRuneFan(boss.Position, boss.Forward, new(0f, 1f, -1f), warnings, safeLanes);
+        boss.Markers.ShowRuneFan(boss.Position, boss.Forward, new(0f, 1f, -1f));
     }
 
     private void ShowVolley()
@@ -85,7 +81,7 @@ public sealed class AttacksPage : TemplePage
 
         plan.SetDirection(2, boss.Forward.Turned(-70f));
         plan.SetDirection(3, boss.Forward.Turned(70f));
-        var launch = boss.ShowRuneVolley(boss.Position, plan, warnings, safeLanes);
+        var launch = boss.Markers.ShowRuneVolley(boss.Position, plan);
         for (var i = 0; i < launch.Count; i++)
         {
             var direction = launch.DirectionFrom(i, boss.Position + Vectors.Up);
@@ -96,7 +92,7 @@ public sealed class AttacksPage : TemplePage
     private EnemyAgent Boss(EnemyArchetype archetype, int phase)
     {
         var boss = Enemy(archetype, new(0f, 1f, 3.2f), isBoss: true);
-        boss.RestoreBossHostMigrationState(1f, 1f, phase, restoredWeakPointRemaining: 0f);
+        boss.Boss!.RestoreBossHostMigrationState(new() { HealthFraction = 1f, PoiseFraction = 1f, BossPhase = phase });
         return boss;
     }
 
@@ -107,12 +103,13 @@ public sealed class AttacksPage : TemplePage
         enemy.Rotation = Rotations.Look((new Vector3(0f, 0f, -0.6f) - at).Flat());
         enemy.Add<EnemyVisual>();
         enemy.RunFirst();
+        enemies.Add(enemy);
         return enemy;
     }
 
-    private void Warn(EnemyAgent enemy, NetworkEnemyAction action)
-        => enemy.ShowWarning(action, enemy.Position, enemy.Forward,
-            action == NetworkEnemyAction.CorruptPool ? new(-1.8f, 1f, -0.2f) : enemy.Position, Progress, warnings);
+    private static void Warn(EnemyAgent enemy, NetworkEnemyAction action)
+        => enemy.Markers.Show(action, enemy.Position, enemy.Forward,
+            action == NetworkEnemyAction.CorruptPool ? new(-1.8f, 1f, -0.2f) : enemy.Position);
 
     private void Throw(Vector3 from, Vector3 direction, float speed)
         => EnemyProjectile.SpawnReplicatedVisual(from, direction, speed, elapsed: 0f, lifetime: 5f, ownerId: 1, sequence: ++runes);

@@ -4,20 +4,30 @@ namespace Pellwicks.Tovrin.Enemies;
 public sealed partial class EnemyAgent
 {
     private const float MeleeGrace = 0.2f; // a body is wider than its root
+    private const float RuneSpeed = 8f;
+    private const float RuneSeconds = 1.4f;
+    private const float RuneHandReach = 0.6f; // of an enemy without a body
+    private const float EnragedSpeed = 1.18f; // a Custodian or a Champion in its second phase
 
-    private readonly List<EnemyAttackTelegraph> warnings = []; // of the attack or the boss pattern that is under way
+    // Metres to the target from which a special attack begins.
+    private const float CorruptPoolRange = 9f;
+    private const float VaultSlamRange = 4.2f;
+    private const float ChampionCrossRange = 8f;
+    private const float ShortestCharge = 3f, LongestCharge = 8.5f;
 
     private NetworkEnemyAction pendingAttack;
     private float attackWindup;
     private float attackWindupDuration;
     private float attackCooldown;
     private float specialCooldown; // of a Charger's charge, or of a specialist's own attack
-    private Component? lockedAttackTarget;
+    private IPartyMember? lockedAttackTarget;
     private Vector3 lockedAttackDirection = Vectors.Forward;
     private Vector3 lockedAttackPoint;
 
+    public EnemyAttackReach Reach(NetworkEnemyAction attack) => EnemyAttackReach.Of(attack, IsBoss, BossPhase);
+
     /// <summary>Ends an attack that has not landed yet, with its warning.</summary>
-    private void CancelPendingAttack()
+    internal void CancelPendingAttack()
     {
         Body?.ClearBakedContactPose();
         Body?.StopRuneCharge();
@@ -26,13 +36,20 @@ public sealed partial class EnemyAgent
         Twin?.CancelPublishedAction();
     }
 
-    private void StepCooldowns(float dt)
+    /// <summary>Takes a rune from the enemy's hand.</summary>
+    internal EnemyRune ReadyRune(Vector3 direction, float baseDamage, float speed, float lifetime)
     {
-        attackCooldown -= dt;
-        specialCooldown -= dt;
-        patternCooldown -= dt;
-        bossRecoveryResumeGraceRemaining = MathF.Max(bossRecoveryResumeGraceRemaining - dt, 0f);
-        bossRecoveryMigrationHoldRemaining = MathF.Max(bossRecoveryMigrationHoldRemaining - dt, 0f);
+        Body?.StopRuneCharge();
+        var origin = Body?.GetAttackReleasePosition(direction) ?? Position + Vectors.Up + direction * RuneHandReach;
+        return new(origin, direction, DifficultyMultiplier * baseDamage, speed, lifetime);
+    }
+
+    internal void Throw(in EnemyRune rune)
+    {
+        if (Twin is { IsSpawned: true, IsServer: true } twin)
+            twin.SpawnRuneProjectile(rune);
+        else
+            EnemyProjectile.SpawnTuned(Game!, rune.Origin, rune.Direction, rune.Damage, rune.Speed, rune.Lifetime);
     }
 
     /// <summary>Walks to the target, and begins an attack when it is in reach.</summary>
@@ -44,32 +61,18 @@ public sealed partial class EnemyAgent
             return;
 
         TurnToward(way, dt);
-        var speed = SpecialistPhaseTwo ? 1.18f : 1f;
-        switch (Archetype)
+        var isEnraged = SpecialistPhaseTwo && Archetype != EnemyArchetype.MoonwellCorruptor;
+        var isWalking = Approach(way, Stats.Range, Stats.Speed * (isEnraged ? EnragedSpeed : 1f), dt);
+        if (attackCooldown > 0f)
+            return;
+        if (Archetype == EnemyArchetype.RuneCaster)
         {
-            case EnemyArchetype.MoonwellCorruptor:
-                Approach(way, 7f, 1.05f, dt);
-                break;
-            case EnemyArchetype.VaultCustodian:
-                Melee(2.65f, 1.15f * speed);
-                break;
-            case EnemyArchetype.TrialChampion:
-                Melee(2.8f, 1.5f * speed);
-                break;
-            case EnemyArchetype.RuneCaster:
-                Approach(way, 6.2f, 1.35f, dt); // it casts while it walks
-                if (distance <= Reach(NetworkEnemyAction.Rune).Length && attackCooldown <= 0f)
-                    BeginAttack(NetworkEnemyAction.Rune, way);
-                break;
-            default:
-                Melee(Reach(NetworkEnemyAction.Melee).Length, IsBoss ? 1.25f : 1.7f);
-                break;
+            if (distance <= Reach(NetworkEnemyAction.Rune).Length) // it casts while it walks
+                BeginAttack(NetworkEnemyAction.Rune, way);
         }
-
-        void Melee(float range, float pace)
+        else if (!isWalking && Archetype != EnemyArchetype.MoonwellCorruptor)
         {
-            if (!Approach(way, range, pace, dt) && attackCooldown <= 0f)
-                BeginAttack(NetworkEnemyAction.Melee, way);
+            BeginAttack(NetworkEnemyAction.Melee, way);
         }
     }
 
@@ -79,10 +82,11 @@ public sealed partial class EnemyAgent
             return false;
         var attack = Archetype switch
         {
-            EnemyArchetype.MoonwellCorruptor when distance <= 9f => NetworkEnemyAction.CorruptPool,
-            EnemyArchetype.VaultCustodian when distance <= 4.2f => NetworkEnemyAction.VaultSlam,
-            EnemyArchetype.TrialChampion when distance <= 8f => NetworkEnemyAction.ChampionCross,
-            _ when !IsRoomSpecialist && Elite == EliteModifier.Charger && distance is >= 3f and <= 8.5f => NetworkEnemyAction.Charge,
+            EnemyArchetype.MoonwellCorruptor when distance <= CorruptPoolRange => NetworkEnemyAction.CorruptPool,
+            EnemyArchetype.VaultCustodian when distance <= VaultSlamRange => NetworkEnemyAction.VaultSlam,
+            EnemyArchetype.TrialChampion when distance <= ChampionCrossRange => NetworkEnemyAction.ChampionCross,
+            _ when !IsRoomSpecialist && Elite == EliteModifier.Charger && distance is >= ShortestCharge and <= LongestCharge
+                => NetworkEnemyAction.Charge,
             _ => NetworkEnemyAction.None,
         };
         if (attack == NetworkEnemyAction.None)
@@ -93,15 +97,16 @@ public sealed partial class EnemyAgent
 
     private void BeginAttack(NetworkEnemyAction attack, Vector3 direction)
     {
-        (attackCooldown, specialCooldown) = CooldownsAfter(attack);
+        var (any, special) = EnemyAttackTiming.Cooldowns(attack, IsBoss, BossPhase);
+        (attackCooldown, specialCooldown) = (any, special ?? specialCooldown);
         attackWindup = attackWindupDuration = EnemyAttackTiming.Windup(attack, IsBoss);
         pendingAttack = attack;
-        lockedAttackTarget = combatTarget;
+        lockedAttackTarget = Targets.Current;
         if (attack is not (NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam))
             lockedAttackDirection = BossRuneVolleyGeometry.Flatten(direction);
         lockedAttackPoint = attack switch
         {
-            NetworkEnemyAction.CorruptPool => Game!.ClampToArena(combatTarget!.Position),
+            NetworkEnemyAction.CorruptPool => Game!.ClampToArena(Targets.Current!.Position),
             NetworkEnemyAction.Rune or NetworkEnemyAction.Charge => Position + lockedAttackDirection * Reach(attack).Length,
             _ => Position,
         };
@@ -113,24 +118,13 @@ public sealed partial class EnemyAgent
         else
             Body?.PlaySkill(attackWindup, recovery, elapsed: 0f);
         CombatFeedback.PlayEnemyWarning(attack, Position, SpecialistPhaseTwo && IsSpecialAttack(attack), source: null);
-        ShowWarning(attack, Position, lockedAttackDirection, lockedAttackPoint, progress: 0f, warnings);
+        Markers.Show(attack, Position, lockedAttackDirection, lockedAttackPoint);
         Twin?.PublishAction(attack, Position, lockedAttackDirection, lockedAttackPoint, attackWindup);
     }
 
-    /// <summary>Seconds until any attack, and until the special one, counted from the start of this one.</summary>
-    private (float Any, float Special) CooldownsAfter(NetworkEnemyAction attack) => attack switch
-    {
-        NetworkEnemyAction.Rune => (1.75f, specialCooldown),
-        NetworkEnemyAction.Charge => (1.4f, 4.8f),
-        NetworkEnemyAction.CorruptPool => (1.6f, SpecialistPhaseTwo ? 3.35f : 4.4f),
-        NetworkEnemyAction.VaultSlam => (1.5f, SpecialistPhaseTwo ? 3.75f : 4.8f),
-        NetworkEnemyAction.ChampionCross => (1.4f, SpecialistPhaseTwo ? 3.1f : 4.1f),
-        _ => (IsBoss ? 1.05f : 1.25f, specialCooldown),
-    };
-
     private void StepPendingAttack(float dt)
     {
-        if (!lockedAttackTarget.Exists() || lockedAttackTarget is CoopCompanion { IsDowned: true })
+        if (!lockedAttackTarget.IsPresent() || lockedAttackTarget is CoopCompanion { IsDowned: true })
         {
             CancelPendingAttack();
             return;
@@ -143,8 +137,7 @@ public sealed partial class EnemyAgent
             : way, dt);
 
         attackWindup -= dt;
-        foreach (var warning in warnings)
-            warning.SetProgress(1f - attackWindup / attackWindupDuration);
+        Markers.SetProgress(1f - attackWindup / attackWindupDuration);
         if (attackWindup > 0f)
             return;
 
@@ -157,17 +150,10 @@ public sealed partial class EnemyAgent
     {
         pendingAttack = NetworkEnemyAction.None;
         lockedAttackTarget = null;
-        ReleaseWarnings();
+        Markers.Release();
     }
 
-    private void ReleaseWarnings()
-    {
-        foreach (var warning in warnings)
-            warning.Release();
-        warnings.Clear();
-    }
-
-    private void Land(NetworkEnemyAction attack, Component target, float distance)
+    private void Land(NetworkEnemyAction attack, IPartyMember target, float distance)
     {
         var reach = Reach(attack);
         var damage = DifficultyMultiplier * reach.Damage;
@@ -178,12 +164,12 @@ public sealed partial class EnemyAgent
             case NetworkEnemyAction.Melee:
                 Body?.CaptureBakedContactPose(direction);
                 if (distance <= reach.Length + MeleeGrace)
-                    Strike(target, damage);
-                GroundRing(Position, IsBoss ? new(1f, 0.14f, 0.4f) : new(1f, 0.3f, 0.62f), reach.Length, 0.18f);
+                    target.TakeDamage(damage, Position, attack);
+                AttackEffects.GroundRing(Position, IsBoss ? new(1f, 0.14f, 0.4f) : new(1f, 0.3f, 0.62f), reach.Length, 0.18f);
                 break;
 
             case NetworkEnemyAction.Rune:
-                FireRune(direction, reach.Damage);
+                Throw(ReadyRune(direction, reach.Damage, RuneSpeed, RuneSeconds));
                 break;
 
             case NetworkEnemyAction.Charge:
@@ -192,21 +178,21 @@ public sealed partial class EnemyAgent
                 Position = game.ClampToArena(start + direction * reach.Length);
                 Body?.ShowRush(start);
                 CombatVfx.Burst(Position, new(1f, 0.48f, 0.12f), 7, 2.2f);
-                GroundRing(Position, new(1f, 0.62f, 0.18f), 2.2f, 0.25f);
+                AttackEffects.GroundRing(Position, new(1f, 0.62f, 0.18f), 2.2f, 0.25f);
                 CombatCameraFeedback.Impulse(0.16f, 0.22f, 1.8f, 0.04f);
                 break;
 
             case NetworkEnemyAction.CorruptPool:
                 Body?.PresentSpecialistSkillImpact(attack, lockedAttackPoint, lockedAttackPoint - Position);
                 game.DamagePartyInRadius(lockedAttackPoint, reach.Length, damage, attack);
-                GroundRing(lockedAttackPoint, new(0.12f, 1f, 0.48f), reach.Length, 0.3f);
+                AttackEffects.GroundRing(lockedAttackPoint, new(0.12f, 1f, 0.48f), reach.Length, 0.3f);
                 CombatVfx.Burst(lockedAttackPoint, new(0.44f, 0.1f, 0.72f), SpecialistPhaseTwo ? 11 : 8, 2.4f);
                 break;
 
             case NetworkEnemyAction.VaultSlam:
                 Body?.PresentSpecialistSkillImpact(attack, lockedAttackPoint, Forward);
                 game.DamagePartyInRadius(lockedAttackPoint, reach.Length, damage, attack);
-                GroundRing(lockedAttackPoint, new(1f, 0.72f, 0.18f), reach.Length, 0.32f);
+                AttackEffects.GroundRing(lockedAttackPoint, new(1f, 0.72f, 0.18f), reach.Length, 0.32f);
                 CombatVfx.Burst(lockedAttackPoint, Color.White, SpecialistPhaseTwo ? 13 : 10, 3f);
                 CombatCameraFeedback.Impulse(0.18f, 0.24f, 1.8f, 0.045f);
                 break;
@@ -224,21 +210,6 @@ public sealed partial class EnemyAgent
         }
     }
 
-    private void Strike(Component target, float damage)
-    {
-        if (target is CoopCompanion companion)
-            companion.TakeDamage(damage, Position);
-        else if (target is PlayerHero hero)
-            hero.TakeDamage(damage, Position, NetworkEnemyAction.Melee);
-        else if (target is CoopNetworkPlayer player)
-            player.ApplyServerDamage(damage, Position);
-    }
-
-    private EnemyAttackReach Reach(NetworkEnemyAction attack) => EnemyAttackReach.Of(attack, IsBoss, BossPhase);
-
     private static bool IsSpecialAttack(NetworkEnemyAction attack)
         => attack is NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam or NetworkEnemyAction.ChampionCross;
-
-    private static void GroundRing(Vector3 above, Color color, float radius, float duration)
-        => CombatVfx.Ring(ArenaFloor.Below(above), color, radius, duration);
 }

@@ -3,10 +3,17 @@ namespace Pellwicks.Tovrin.Enemies;
 // Being hit: what a hit costs, how it shows, and what it sets off.
 public sealed partial class EnemyAgent
 {
-    private const float FinalHealthGate = 0.12f; // a boss cannot fall below it before its final execution
-    private const float RiftMarkSeconds = 5f;
+    private const float FlinchSeconds = 0.08f;
+    private const float StaggerSeconds = 0.36f, BossStaggerSeconds = 0.72f;
+    private const float HeavyHit = 0.16f; // of the full health; its number shows large
     private const float AttackerReach = 2.4f; // whoever stands closer to the origin of a hit gives it the colour
 
+    // A room specialist's second phase: at which part of its health, and the seconds for which it stands and then waits.
+    private const float SpecialistPhaseHealth = 0.5f;
+    private const float SpecialistPhaseStun = 0.42f, SpecialistPhaseAttackDelay = 0.55f, SpecialistPhaseSpecialDelay = 0.9f;
+
+    private readonly RiftMark riftMark;
+    private Poise? poise; // from the first run on
     private Vector3 lastHitDirection = -Vectors.Forward;
     private Vector3 lastHitContact;
     private EnemySurfaceType lastBodySurface = EnemySurfaceType.Rift;
@@ -23,18 +30,17 @@ public sealed partial class EnemyAgent
         if (IsNowhere(hitOrigin) && Game.Exists() && Game.Player.Exists())
             hitOrigin = Game.Player.Position;
 
-        var hitsWeakPoint = IsWeakPointHit(hitOrigin);
-        var amount = damage * DamageFactor(hitsWeakPoint);
-        var absorbed = AbsorbByShield(ref amount);
-        var dealt = absorbed + LoseHealth(amount);
+        var hitsWeakPoint = Boss != null && !IsNowhere(hitOrigin) && Boss.WeakPoint.IsHitFrom(hitOrigin);
+        var amount = damage * (Boss?.DamageFactor(hitsWeakPoint) ?? 1f);
+        var absorbed = AbsorbByShield(amount);
+        amount -= absorbed;
+        var dealt = absorbed + Health.Lose(amount, Boss?.HealthFloor ?? 0f);
         if (Game.Exists())
             Game.RecordDamage(dealt, damageKind, hitOrigin);
 
         var direction = ResolveHitDirection(hitOrigin);
-        var isStaggered = LosePoise(dealt * PoiseFactor(hitsWeakPoint), damageKind);
-        var strength = isStaggered ? 1f
-            : IsBoss ? 0.28f
-            : Math.Clamp(dealt / MathF.Max(1f, maxHealth) * 2.4f, 0.35f, 0.82f);
+        var isStaggered = LosePoise(hitsWeakPoint ? dealt * Boss!.WeakPoint.PoiseFactor : dealt, damageKind);
+        var strength = isStaggered ? 1f : FlinchStrength(dealt);
         var contact = hitsWeakPoint && Body is { } core ? core.CoreVfxPosition : GetHitVfxPosition(hitOrigin);
         lastBodySurface = Body?.SurfaceType ?? EnemySurfaceType.Rift;
         lastHitDirection = direction;
@@ -43,22 +49,18 @@ public sealed partial class EnemyAgent
         var shownSurface = absorbed > 0f ? EnemySurfaceType.Shield : lastBodySurface;
         PlayNetworkHit(direction, strength, isStaggered, contact, shownSurface);
         Twin?.PublishHitReaction(direction, strength, isStaggered, contact, shownSurface);
-        if (damageKind == NetworkDamageKind.SkillProjectile && health > 0f)
-            ApplyRiftMark(RiftMarkSeconds);
+        if (damageKind == NetworkDamageKind.SkillProjectile && Health.Current > 0f)
+            ApplyRiftMark(RiftMark.Seconds);
         Twin?.PublishLocalAuthoritativeRoleSkillHit(damageKind, contact, direction, hitIndex);
         if (hitsWeakPoint)
-        {
-            Body?.PlayBossWeakPointHit(contact);
-            Twin?.PublishWeakPointHit(contact);
-            ChargeFinalExecution(MathF.Max(dealt, amount)); // what the gate held back counts too
-        }
+            Boss!.TakeWeakPointHit(MathF.Max(dealt, amount), contact);
 
         DamageNumber.Spawn(Position + Vectors.Up * (IsBoss ? 2.7f : 1.6f), dealt,
             HitColor(damageKind, hitOrigin, hitsWeakPoint, absorbed > 0f),
-            hitsWeakPoint || isStaggered || dealt >= 0.16f * maxHealth,
+            hitsWeakPoint || isStaggered || dealt >= HeavyHit * Health.Max,
             hitsWeakPoint ? "WEAK" : isStaggered ? "BREAK" : null, Owner);
 
-        if (health > 0f)
+        if (Health.Current > 0f)
             RaisePhase();
         else if (Game.Exists())
             Game.Defeat(this);
@@ -74,41 +76,98 @@ public sealed partial class EnemyAgent
         CombatVfx.SurfaceImpact(contactPoint, direction, surface, strength, staggered);
     }
 
-    private float AbsorbByShield(ref float amount)
+    public void ApplyRiftMark(float duration)
     {
-        if (eliteShield <= 0f)
-            return 0f;
-        var absorbed = MathF.Min(eliteShield, amount);
-        eliteShield -= absorbed;
-        amount -= absorbed;
-        if (eliteShield <= 0f)
+        if (IsDying || UsesReplicatedAction)
+            return;
+        if (Game.Exists())
+            Game.RecordRoleControl(HeroRoleId.Nox, 1);
+        riftMark.Apply(duration);
+    }
+
+    /// <summary>Spends the rift mark on extra damage. False when there is none.</summary>
+    public bool ConsumeRiftMark(float bonusDamage, NetworkDamageKind triggeringKind)
+    {
+        if (!IsRiftMarked || IsDying)
+            return false;
+        if (!UsesReplicatedAction)
+            return ConsumeRiftMarkAuthoritative(bonusDamage);
+        // With a basic hit of Ridu the host spends the mark by itself.
+        return triggeringKind == NetworkDamageKind.Basic || Twin?.RouteConsumeRiftMark(bonusDamage) == true;
+    }
+
+    public bool ConsumeRiftMarkAuthoritative(float bonusDamage)
+    {
+        if (!riftMark.IsActive)
+            return false;
+        riftMark.Spend();
+        if (Game.Exists())
+            Game.RecordSynergyBurst();
+        TakeDamage(MathF.Max(bonusDamage, 0f), NetworkDamageKind.Basic, hitIndex: 0, hitOrigin: Vector3.Zero);
+        return true;
+    }
+
+    /// <summary>Shows a rift mark that the host set. False when it is already over.</summary>
+    public bool PresentReplicatedRiftMark(float duration, float presentationAge) => !IsDying && riftMark.Present(duration, presentationAge);
+
+    public void ClearReplicatedRiftMark() => riftMark.Clear();
+
+    internal void SetPoise(float fraction)
+    {
+        poise!.SetFraction(fraction);
+        Body?.SetBossPoiseBroken(poise.IsBroken);
+    }
+
+    /// <summary>Ends a stun, and fills the poise.</summary>
+    internal void RegainFooting()
+    {
+        stunRemaining = 0f;
+        SetPoise(1f);
+    }
+
+    private float AbsorbByShield(float amount)
+    {
+        var absorbed = Health.Absorb(amount);
+        if (absorbed > 0f && !Health.IsShielded)
         {
-            GroundRing(Position, new(0.24f, 0.78f, 1f), 2.5f, 0.32f);
+            AttackEffects.GroundRing(Position, new(0.24f, 0.78f, 1f), 2.5f, 0.32f);
             CombatVfx.Burst(Position, Color.White, 6, 1.8f);
         }
 
         return absorbed;
     }
 
-    /// <returns>How much was really lost.</returns>
-    private float LoseHealth(float amount)
+    /// <summary>True when this hit broke it: the enemy loses its attack and staggers.</summary>
+    private bool LosePoise(float amount, NetworkDamageKind kind)
     {
-        var before = health;
-        health = MathF.Max(health - amount, 0f);
-        if (IsBoss && AuthoritativeBossPhase >= 3 && !finalExecutionActive)
+        if (!poise!.Lose(amount, kind))
         {
-            var gate = MathF.Max(1f, FinalHealthGate * maxHealth);
-            health = MathF.Max(health, MathF.Min(before, gate)); // holds the boss up, and never lifts it
+            if (!IsBoss)
+                Stun(FlinchSeconds);
+            return false;
         }
 
-        return before - health;
+        Stun(IsBoss ? BossStaggerSeconds : StaggerSeconds);
+        Body?.SetBossPoiseBroken(true);
+        CancelPendingAttack();
+        Boss?.Stagger();
+        AttackEffects.GroundRing(Position, new(1f, 0.72f, 0.24f), IsBoss ? 4.2f : 1.8f, 0.28f);
+        CombatVfx.Burst(Position + Vectors.Up, Color.White, IsBoss ? 10 : 5, IsBoss ? 3f : 1.5f);
+        if (IsBoss)
+            CombatCameraFeedback.Impulse(0.2f, 0.22f, 2f, 0.05f);
+        else
+            CombatCameraFeedback.Impulse(0.09f, 0.22f, 1f, 0.02f);
+        return true;
     }
+
+    /// <summary>How much the body shows a hit, from 0 to 1.</summary>
+    private float FlinchStrength(float dealt) => IsBoss ? 0.28f : Math.Clamp(dealt / MathF.Max(1f, Health.Max) * 2.4f, 0.35f, 0.82f);
 
     private void RaisePhase()
     {
-        if (IsBoss)
-            RaiseBossPhase();
-        else if (IsRoomSpecialist && AuthoritativeBossPhase <= 1 && HealthFraction <= 0.5f)
+        if (Boss != null)
+            Boss.RaisePhase();
+        else if (IsRoomSpecialist && AuthoritativeBossPhase == 1 && Health.Fraction <= SpecialistPhaseHealth)
             BeginSpecialistPhaseTwo();
     }
 
@@ -116,10 +175,9 @@ public sealed partial class EnemyAgent
     {
         AuthoritativeBossPhase = 2;
         CancelPendingAttack();
-        specialCooldown = 0.9f;
-        attackCooldown = 0.55f;
-        stunRemaining = MathF.Max(stunRemaining, 0.42f);
-        Body?.PlaySkill(0.42f, 0.18f, elapsed: 0f);
+        (attackCooldown, specialCooldown) = (SpecialistPhaseAttackDelay, SpecialistPhaseSpecialDelay);
+        Stun(SpecialistPhaseStun);
+        Body?.PlaySkill(SpecialistPhaseStun, 0.18f, elapsed: 0f);
         Body?.SetSpecialistPhase(2, dramatic: true);
         if (Game.Exists())
             Game.PlaySpecialistPhaseTransition(this);
@@ -149,30 +207,9 @@ public sealed partial class EnemyAgent
 
     /// <summary>The role of the hero who stands nearest to where a hit came from.</summary>
     private HeroRoleId? AttackerAt(Vector3 origin)
-    {
-        HeroRoleId? nearest = null;
-        var best = AttackerReach;
-        if (Game.Exists())
-        {
-            if (Game.Player.Exists())
-                Consider(Game.Player.Position, Game.Player.Role.Id);
-            foreach (var companion in Game.Companions)
-                if (companion.Exists())
-                    Consider(companion.Position, companion.Role.Id);
-        }
-
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists())
-                Consider(player.Position, player.RoleId);
-        return nearest;
-
-        void Consider(Vector3 position, HeroRoleId role)
-        {
-            var distance = Vector3.Distance(position, origin);
-            if (distance < best || (nearest == null && distance == best))
-                (nearest, best) = (role, distance);
-        }
-    }
+        => Game.Exists() && Game.Party.Nearest(origin) is { } hero && Vector3.Distance(hero.Position, origin) <= AttackerReach
+            ? hero.RoleId
+            : null;
 
     private static bool IsNowhere(Vector3 point) => point.LengthSquared() < 1e-10f;
 }

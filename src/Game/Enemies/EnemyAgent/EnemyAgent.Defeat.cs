@@ -7,6 +7,9 @@ public sealed partial class EnemyAgent
     private const float BlastDamage = 18f;
     private const float BlastDelay = 0.58f;
     private const float BlastLifetime = 0.95f; // keeps the body until its blast is over
+    private const float DeathSeconds = 0.76f, BossDeathSeconds = 1.5f; // without a body that says how long it falls
+    private const float ShieldedKnockback = 0.3f, SpecialistKnockback = 0.42f;
+    private const float KnockbackStun = 0.55f, BossKnockbackStun = 0.18f;
 
     private float blastRemaining;
 
@@ -36,14 +39,14 @@ public sealed partial class EnemyAgent
             return;
         if (Game.Exists())
             Game.RecordRoleControl(HeroRoleId.Zidu, 1);
-        if (Elite == EliteModifier.Bulwark && eliteShield > 0f)
-            force *= 0.3f;
+        if (Health.IsShielded)
+            force *= ShieldedKnockback;
         if (IsRoomSpecialist)
-            force *= 0.42f;
+            force *= SpecialistKnockback;
 
         var away = (Position - origin).Flat();
         knockbackVelocity = (away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : Forward) * force;
-        stunRemaining = IsBoss ? 0.18f : 0.55f;
+        stunRemaining = IsBoss ? BossKnockbackStun : KnockbackStun;
         if (!IsBoss)
             CancelPendingAttack();
     }
@@ -56,21 +59,14 @@ public sealed partial class EnemyAgent
         duration = 0f;
         if (IsDying)
             return false;
-        if (finalExecutionActive && !UsesReplicatedAction)
-            Twin?.PublishFinalExecution(active: false, duration: 0f, completed: true, timedOut: false);
         IsDying = true;
-        finalExecutionActive = false;
-        finalExecutionRemaining = 0f;
-        weakPointRemaining = 0f;
-        Twin?.CloseWeakPoint();
+        Boss?.Die();
         CancelPendingAttack();
-        ReleaseBossWarnings(handoffTargets: false);
-        ClearRiftMark();
+        riftMark.Clear();
 
-        duration = replicatedDuration > 0f ? replicatedDuration : IsBoss ? 1.5f : 0.76f;
+        duration = replicatedDuration > 0f ? replicatedDuration : IsBoss ? BossDeathSeconds : DeathSeconds;
         if (Body is { } body)
         {
-            body.SetBossWeakPoint(false, 0f);
             body.SetMoving(false);
             duration = body.PlayDeath(direction, surface, replicatedDuration);
         }
@@ -81,8 +77,8 @@ public sealed partial class EnemyAgent
         if (Elite == EliteModifier.Volatile)
         {
             blastRemaining = BlastDelay;
-            warnings.Add(EnemyAttackTelegraph.ShowCircle(Position, BlastRadius, new(1f, 0.42f, 0.12f), priority: 4));
-            GroundRing(Position, new(1f, 0.3f, 0.12f), BlastRadius, 0.55f);
+            Markers.ShowCircle(Position, BlastRadius, new(1f, 0.42f, 0.12f), priority: 4);
+            AttackEffects.GroundRing(Position, new(1f, 0.3f, 0.12f), BlastRadius, 0.55f);
         }
 
         return true;
@@ -93,12 +89,11 @@ public sealed partial class EnemyAgent
         if (blastRemaining <= 0f)
             return;
         blastRemaining -= dt;
-        foreach (var warning in warnings)
-            warning.SetProgress(1f - blastRemaining / BlastDelay);
+        Markers.SetProgress(1f - blastRemaining / BlastDelay);
         if (blastRemaining > 0f)
             return;
 
-        ReleaseWarnings();
+        Markers.Release();
         if (!UsesReplicatedAction)
             Blast();
     }
@@ -108,7 +103,7 @@ public sealed partial class EnemyAgent
         if (Game.Exists())
             Game.DamagePartyInRadius(Position, BlastRadius, DifficultyMultiplier * BlastDamage, NetworkEnemyAction.VaultSlam);
         CombatVfx.Burst(Position, new(1f, 0.32f, 0.1f), 10, 3.4f);
-        GroundRing(Position, new(1f, 0.62f, 0.18f), BlastRadius, 0.3f);
+        AttackEffects.GroundRing(Position, new(1f, 0.62f, 0.18f), BlastRadius, 0.3f);
         CombatCameraFeedback.Impulse(0.18f, 0.24f, 2f, 0.05f);
     }
 }

@@ -6,27 +6,22 @@ public sealed partial class EnemyAgent
     private const float TurnRate = 9f; // of the remaining turn, each second
     private const float SeparationWeight = 0.92f;
     private const int FormationSlots = 12;
+    private const float FormationSlack = 0.35f; // this close to the ring the enemy walks straight at its target
+    private const float FormationPull = 0.48f, CasterFormationPull = 0.72f;
+    private const float CasterSlotDegrees = 15f; // casters stand between the others' places
+    private const float KnockbackDrag = 8f;
 
     private Vector3 knockbackVelocity;
+    private float stunRemaining;
 
-    /// <summary>How far enemies keep from each other.</summary>
-    private float SeparationRadius => IsRoomSpecialist ? 1.4f : Archetype == EnemyArchetype.RuneCaster ? 1.28f : 1.05f;
-
-    /// <summary>How far from its target the enemy looks for its own place.</summary>
-    private float FormationRadius => Archetype switch
-    {
-        EnemyArchetype.RuneCaster => 6.35f,
-        EnemyArchetype.MoonwellCorruptor => 6.8f,
-        EnemyArchetype.VaultCustodian or EnemyArchetype.TrialChampion => 2.35f,
-        _ => 1.65f,
-    };
+    private void Stun(float seconds) => stunRemaining = MathF.Max(stunRemaining, seconds);
 
     private void StepStun(float dt)
     {
         stunRemaining -= dt;
         Body?.SetMoving(false);
         Position = Game!.ClampToArena(Position + knockbackVelocity * dt);
-        knockbackVelocity = Vectors.Lerp(knockbackVelocity, Vector3.Zero, 8f * dt);
+        knockbackVelocity = Vectors.Lerp(knockbackVelocity, Vector3.Zero, KnockbackDrag * dt);
     }
 
     private void TurnToward(Vector3 direction, float dt)
@@ -59,16 +54,16 @@ public sealed partial class EnemyAgent
     /// <summary>Bends the way toward the enemy's own place in the ring around its target, until it is close.</summary>
     private Vector3 SteerToFormation(Vector3 way)
     {
-        if (IsBoss || !combatTarget.Exists() || Vectors.FlatDistance(combatTarget.Position, Position) <= FormationRadius + 0.35f)
+        if (IsBoss || way.Length() <= Stats.Formation + FormationSlack)
             return way;
 
         var isCaster = Archetype == EnemyArchetype.RuneCaster;
-        var degrees = Owner.Id % FormationSlots * (360f / FormationSlots) + (isCaster ? 15f : 0f);
-        var slot = combatTarget.Position + Vectors.Forward.Turned(degrees) * FormationRadius;
+        var degrees = Owner.Id % FormationSlots * (360f / FormationSlots) + (isCaster ? CasterSlotDegrees : 0f);
+        var slot = Targets.Current!.Position + Vectors.Forward.Turned(degrees) * Stats.Formation;
         var toSlot = (slot - Position).Flat();
         return toSlot.LengthSquared() < 0.01f
             ? way
-            : Vectors.Lerp(way.Normalized(), toSlot.Normalized(), isCaster ? 0.72f : 0.48f);
+            : Vectors.Lerp(way.Normalized(), toSlot.Normalized(), isCaster ? CasterFormationPull : FormationPull);
     }
 
     /// <summary>Away from everyone who is too close, the closer the more.</summary>
@@ -81,7 +76,7 @@ public sealed partial class EnemyAgent
                 continue;
             var away = (Position - other.Position).Flat();
             var distance = away.Length();
-            var wanted = MathF.Max(SeparationRadius, other.SeparationRadius);
+            var wanted = MathF.Max(Stats.Separation, other.Stats.Separation);
             if (distance >= wanted)
                 continue;
             if (distance < 0.001f) // on one spot: to opposite sides

@@ -4,6 +4,8 @@ namespace Pellwicks.Tovrin.Enemies;
 // ones read the enemy itself.
 public sealed partial class EnemyAgent
 {
+    private const float ReplicaShieldShare = 0.35f; // a client does not know the size of a shield
+
     /// <summary>A client shows what the host decides about this enemy.</summary>
     public bool UsesReplicatedAction => Twin is { IsSpawned: true, IsServer: false };
 
@@ -12,10 +14,9 @@ public sealed partial class EnemyAgent
     public float ShieldFraction => Replica?.ReplicatedShieldFraction ?? AuthoritativeShieldFraction;
 
     /// <summary>Health and shield as one bar.</summary>
-    public float CombatDurabilityFraction
-        => Replica is { } twin ? Maths.Clamp01(twin.ReplicatedHealthFraction + 0.35f * twin.ReplicatedShieldFraction)
-            : maxHealth + eliteShieldMax > 0f ? (health + eliteShield) / (maxHealth + eliteShieldMax)
-            : 1f;
+    public float CombatDurabilityFraction => Replica is { } twin
+        ? Maths.Clamp01(twin.ReplicatedHealthFraction + ReplicaShieldShare * twin.ReplicatedShieldFraction)
+        : Health.DurabilityFraction;
 
     /// <summary>From 1 to 3. Room specialists have two.</summary>
     public int BossPhase => Replica?.ReplicatedBossPhase ?? AuthoritativeBossPhase;
@@ -25,36 +26,28 @@ public sealed partial class EnemyAgent
     public Color BossPhaseSecondaryColor => PhaseColors.Secondary;
 
     public bool IsRiftMarked => Replica?.ReplicatedRiftMarked ?? AuthoritativeRiftMarked;
-    public float RiftMarkRemaining => MathF.Max(riftMarkRemaining, 0f);
-    public bool HasRiftMarkVisual => riftMarkVisual is { IsDestroyed: false, Active: true };
-    public bool IsWeakPointExposed => Replica?.ReplicatedWeakPointActive ?? AuthoritativeWeakPointActive;
-    public float WeakPointRemaining => Replica?.ReplicatedWeakPointRemaining ?? MathF.Max(weakPointRemaining, 0f);
-    public float WeakPointFraction => Replica?.ReplicatedWeakPointFraction
-        ?? (weakPointDuration > 0f ? Maths.Clamp01(weakPointRemaining / weakPointDuration) : 0f);
-
-    public bool IsFinalExecutionActive => Replica?.ReplicatedFinalExecutionActive ?? finalExecutionActive;
-    public float FinalExecutionRemaining => Replica?.ReplicatedFinalExecutionRemaining ?? MathF.Max(finalExecutionRemaining, 0f);
+    public float RiftMarkRemaining => Replica?.ReplicatedRiftMarkRemaining ?? riftMark.Remaining;
+    public bool HasRiftMarkVisual => riftMark.HasGlyph;
+    public bool IsWeakPointExposed => WeakPointRemaining > 0f;
+    public float WeakPointRemaining => Replica?.ReplicatedWeakPointRemaining ?? Boss?.WeakPoint.Remaining ?? 0f;
+    public float WeakPointFraction => Replica?.ReplicatedWeakPointFraction ?? Boss?.WeakPoint.Fraction ?? 0f;
+    public bool IsFinalExecutionActive => FinalExecutionRemaining > 0f;
+    public float FinalExecutionRemaining => Replica?.ReplicatedFinalExecutionRemaining ?? Boss?.FinalExecution.Remaining ?? 0f;
 
     /// <summary>The attack that the enemy warns of now.</summary>
-    public NetworkEnemyAction CurrentWarningAction
-        => Replica?.ActiveAction ?? (bossAction != NetworkEnemyAction.None ? bossAction : pendingAttack);
+    public NetworkEnemyAction CurrentWarningAction => Replica?.ActiveAction ?? RunningPattern?.Action ?? pendingAttack;
 
-    public NetworkEnemyAction ActiveWarningAction => CurrentWarningAction;
     public bool IsTelegraphingAttack => CurrentWarningAction != NetworkEnemyAction.None;
     public bool IsTelegraphingSpecial => IsSpecialAttack(CurrentWarningAction);
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
-    public float AttackTelegraphProgress => Replica?.ActionProgress
-        ?? (bossAction != NetworkEnemyAction.None ? BossActionProgress
-            : attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration
-            : 0f);
+    public float AttackTelegraphProgress
+        => Replica?.ActionProgress ?? RunningPattern?.Progress ?? (attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration : 0f);
 
-    public float AttackTelegraphRemaining => Replica is { } twin
-        ? EnemyAttackTiming.Windup(twin.ActiveAction, IsBoss) * (1f - twin.ActionProgress)
-        : MathF.Max(bossAction != NetworkEnemyAction.None ? bossActionWindup : attackWindup, 0f);
+    public float AttackTelegraphRemaining => Replica?.ActionRemaining ?? RunningPattern?.Remaining ?? MathF.Max(attackWindup, 0f);
 
     /// <summary>Changes with every new warning.</summary>
-    public int CurrentWarningPresentationRevision => Replica?.ActiveActionSequence ?? bossNavigationActionRevision;
+    public int CurrentWarningPresentationRevision => Replica?.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
 
     /// <summary>The warning in the player's words.</summary>
     public string AttackWarning => CurrentWarningAction switch
@@ -99,40 +92,20 @@ public sealed partial class EnemyAgent
     {
         get
         {
-            var direction = (Replica?.ActiveActionDirection ?? bossPrismDirection).Flat();
+            var direction = (Replica?.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).Flat();
             return direction.LengthSquared() > 0.01f ? Vector3.Normalize(direction) : Forward;
         }
     }
 
-    public bool AuthoritativeCombatStateInitialized => maxHealth > 0f && maxPoise > 0f;
-    public float AuthoritativeHealthFraction => maxHealth > 0f ? health / maxHealth : 1f;
-    public float AuthoritativePoiseFraction => maxPoise > 0f ? poise / maxPoise : 1f;
-    public float AuthoritativeShieldFraction => eliteShieldMax > 0f ? eliteShield / eliteShieldMax : 0f;
-    public int AuthoritativeBossPhase { get; private set; } = 1;
-    public bool AuthoritativeRiftMarked => riftMarkRemaining > 0f;
+    public bool AuthoritativeCombatStateInitialized => poise != null;
+    public float AuthoritativeHealthFraction => Health.Fraction;
+    public float AuthoritativePoiseFraction => poise?.Fraction ?? 1f;
+    public float AuthoritativeShieldFraction => Health.ShieldFraction;
+    public int AuthoritativeBossPhase { get; internal set; } = 1;
+    public bool AuthoritativeRiftMarked => riftMark.IsActive;
+    public int AuthoritativeRiftMarkRevision => riftMark.Revision;
 
-    /// <summary>Rises with every change of the rift mark.</summary>
-    public int AuthoritativeRiftMarkRevision => riftMarkRevision;
-
-    public bool AuthoritativeWeakPointActive => IsBoss && weakPointRemaining > 0f;
-    public bool AuthoritativeFinalExecutionActive => finalExecutionActive;
-
-    // What a new host needs to go on with the boss where the old one stopped.
-    public NetworkEnemyAction AuthoritativeBossMigrationAction => bossAction;
-    public Vector3 AuthoritativeBossMigrationDirection
-        => bossPrismDirection.LengthSquared() > 0.01f ? Vector3.Normalize(bossPrismDirection) : Forward;
-    public float AuthoritativeBossActionRemaining => MathF.Max(bossActionWindup, 0f);
-    public float AuthoritativeBossActionDuration => MathF.Max(bossActionDuration, 0f);
-    public float AuthoritativeBossResidualHazardRemaining => MathF.Max(bossResidualHazardRemaining, 0f);
-    public int AuthoritativeBossPatternStep => bossPatternStep;
-    public float AuthoritativeBossPatternCooldownRemaining => MathF.Max(patternCooldown, 0f);
-    public NetworkEnemyAction AuthoritativeQueuedBossRuneFollowUp => queuedBossRuneFollowUp;
-    public int AuthoritativeQueuedBossRuneFollowUpVolleySequence => queuedBossRuneFollowUpVolleySequence;
-    public bool AuthoritativeTrinityRetaliationPending => trinityRetaliationPending;
-    public float AuthoritativeBossRecoveryResumeGraceRemaining => MathF.Max(bossRecoveryResumeGraceRemaining, 0f);
-    public bool AuthoritativeBossRecoveryPacingActive => partyRecoveryPresentationActive;
-    public NetworkEnemyAction AuthoritativeLastResolvedBossAction => lastResolvedBossAction;
-    public float AuthoritativeLastResolvedBossActionAge => SinceLastBossAction;
+    private BossPattern? RunningPattern => Boss?.Pattern is { IsRunning: true } pattern ? pattern : null;
 
     /// <summary>The twin, where it knows more than the enemy itself.</summary>
     private NetworkEnemyAgent? Replica => UsesReplicatedAction ? networkEnemy : null;
@@ -145,4 +118,12 @@ public sealed partial class EnemyAgent
         2 => (new(0.28f, 0.48f, 1f), new(0.28f, 1f, 0.86f)),
         _ => (new(0.58f, 0.32f, 1f), new(0.9f, 0.48f, 1f)),
     };
+
+    /// <summary>Where a companion of this role is safe from the prism that the boss warns of now.</summary>
+    public bool TryGetPrismSafetyPosition(HeroRoleId role, out Vector3 safetyPosition)
+    {
+        var safe = PrismGeometry.SafetyPosition(CurrentWarningAction, CurrentPrismCenter, CurrentPrismDirection, role);
+        safetyPosition = safe.GetValueOrDefault();
+        return safe.HasValue;
+    }
 }

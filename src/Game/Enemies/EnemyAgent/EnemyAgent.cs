@@ -7,16 +7,17 @@ namespace Pellwicks.Tovrin.Enemies;
 public sealed partial class EnemyAgent : Component
 {
     private const float EliteHealth = 1.22f;
-    private const float BulwarkShield = 0.55f;
-    private const float FirstSpecialAttack = 1.35f; // seconds after a room specialist appears
+    private const float ElitePoise = 56f;
+    private const float BulwarkShield = 0.55f; // of the health
+
+    // Seconds from its appearance to an enemy's first special attack.
+    private const float FirstSpecialistAttack = 1.35f;
+    private const float EarliestEliteAttack = 1.2f, LatestEliteAttack = 2.1f;
 
     private EnemyVisual? visual;
     private NetworkEnemyAgent? networkEnemy;
-    private float health;
-    private float maxHealth;
-    private float eliteShield;
-    private float eliteShieldMax;
-    private float stunRemaining;
+
+    public EnemyAgent() => (Targets, Markers, riftMark) = (new(this), new(this), new(this));
 
     // The creator sets these before the first run.
     public TovrinGame? Game { get; set; }
@@ -44,26 +45,25 @@ public sealed partial class EnemyAgent : Component
         _ => "RIFTLING CHASER",
     };
 
+    /// <summary>What only a boss has, from its first run on.</summary>
+    public BossBrain? Boss { get; private set; }
+
+    public AttackMarkers Markers { get; }
+
     // The body and the network twin stand on the same object. Either may be missing.
-    private EnemyVisual? Body => visual.Exists() ? visual : null;
-    private NetworkEnemyAgent? Twin => networkEnemy.Exists() ? networkEnemy : null;
+    internal EnemyVisual? Body => visual.Exists() ? visual : null;
+    internal NetworkEnemyAgent? Twin => networkEnemy.Exists() ? networkEnemy : null;
+    internal EnemyHealth Health { get; } = new();
+    internal EnemyTargets Targets { get; }
 
-    /// <summary>This machine is the host of a session.</summary>
-    private bool IsHost => Twin is { IsServer: true };
+    private EnemyStats Stats => EnemyStats.Of(Archetype, IsBoss);
 
-    private float BaseHealth => IsBoss
-        ? Archetype == EnemyArchetype.SwarmHeart ? 1140f : 760f
-        : Archetype switch
-        {
-            EnemyArchetype.RuneCaster => 42f,
-            EnemyArchetype.MoonwellCorruptor => 300f,
-            EnemyArchetype.VaultCustodian => 420f,
-            EnemyArchetype.TrialChampion => 480f,
-            _ => 55f,
-        };
-
-    /// <summary>Height above the enemy's root at which hits show when the body has no surface.</summary>
-    private float HitEffectHeight => IsBoss ? 1.45f : IsRoomSpecialist ? 1.05f : 0.78f;
+    /// <summary>Makes the enemy attack this hero for some seconds at least.</summary>
+    public void ForceTarget(IPartyMember hero, float duration)
+    {
+        if (!IsDying && !UsesReplicatedAction)
+            Targets.Force(hero, duration);
+    }
 
     /// <summary>Where a hit from the source shows its effects.</summary>
     public Vector3 GetHitVfxPosition(Vector3 source)
@@ -76,25 +76,26 @@ public sealed partial class EnemyAgent : Component
                 return point;
         }
 
-        return Position + Vectors.Up * HitEffectHeight;
+        return Position + Vectors.Up * Stats.HitHeight;
     }
 
     protected override void FirstRun()
     {
         networkEnemy = Get<NetworkEnemyAgent>();
         visual = Get<EnemyVisual>();
-        maxHealth = health = BaseHealth * DifficultyMultiplier * (IsElite ? EliteHealth : 1f);
-        maxPoise = poise = BasePoise;
-        if (Elite == EliteModifier.Bulwark)
-            eliteShieldMax = eliteShield = maxHealth * BulwarkShield;
+        var health = Stats.Health * DifficultyMultiplier * (IsElite ? EliteHealth : 1f);
+        Health.Fill(health, withShield: Elite == EliteModifier.Bulwark ? health * BulwarkShield : 0f);
+        poise = new(IsElite ? MathF.Max(Stats.Poise, ElitePoise) : Stats.Poise, IsBoss);
+        if (IsBoss)
+            Boss = new(this);
         if (IsElite)
         {
-            specialCooldown = Maths.LerpUnclamped(1.2f, 2.1f, App.Random.NextSingle());
+            specialCooldown = Maths.LerpUnclamped(EarliestEliteAttack, LatestEliteAttack, App.Random.NextSingle());
             Add<EliteEnemyAdornment>().Configure(Elite);
         }
 
         if (IsRoomSpecialist)
-            specialCooldown = FirstSpecialAttack;
+            specialCooldown = FirstSpecialistAttack;
     }
 
     protected override void Step(float dt)
@@ -104,56 +105,46 @@ public sealed partial class EnemyAgent : Component
         if (IsDying || UsesReplicatedAction || !Game.Exists() || IsFightHeld(Game))
             return;
 
-        StepRiftMark(dt);
-        StepPoise(dt);
-        StepWeakPoint(dt);
-        if (StepFinalExecution(dt))
-            return;
-        StepBossRecovery(dt);
-
-        if (SpawnDelay > 0f)
+        riftMark.Step(dt);
+        if (poise!.Step(dt))
+            Body?.SetBossPoiseBroken(false);
+        if (Boss?.StepWindows(dt) == true)
+        {
+            Body?.SetMoving(false);
+        }
+        else if (SpawnDelay > 0f)
         {
             SpawnDelay -= dt;
             Body?.SetMoving(false);
-            return;
         }
-
-        if (stunRemaining > 0f)
+        else if (stunRemaining > 0f)
         {
             StepStun(dt);
-            return;
         }
+        else
+        {
+            StepFight(dt);
+        }
+    }
 
-        StepTarget(dt);
-        if (!combatTarget.Exists())
+    protected override void Destroyed() => Markers.Release();
+
+    private void StepFight(float dt)
+    {
+        Targets.Step(dt);
+        if (Targets.Current is not { } target)
             return;
 
-        StepCooldowns(dt);
-        if (IsBoss && StepBossAction(dt))
+        attackCooldown -= dt;
+        specialCooldown -= dt;
+        if (Boss?.StepPatterns(dt) == true)
             return;
         if (pendingAttack != NetworkEnemyAction.None)
             StepPendingAttack(dt);
         else
-            Hunt(combatTarget.Position - Position, dt);
+            Hunt(target.Position - Position, dt);
     }
 
-    protected override void Destroyed()
-    {
-        CancelPendingAttack();
-        ReleaseBossWarnings(handoffTargets: false);
-        ReleaseRiftMarkVisual();
-    }
-
-    /// <summary>Nobody is left to fight, or the run is at a point where nobody fights.</summary>
-    private bool IsFightHeld(TovrinGame game)
-        => game.IsPaused || game.IsHeroIntroPlaying || game.IsRunOver || game.IsRunComplete
-            || (IsHost && !game.HasLivingLocalPartyMember && !HasLivingRemotePlayer());
-
-    private static bool HasLivingRemotePlayer()
-    {
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            if (player.Exists() && !player.IsOwner && player.Health > 0f)
-                return true;
-        return false;
-    }
+    /// <summary>The run is at a point where nobody fights, or in a session nobody is left to fight.</summary>
+    private bool IsFightHeld(TovrinGame game) => game.IsActionHeld || (Twin is { IsServer: true } && !game.Party.IsAnyoneStanding);
 }

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Enemies;
 // On a client: the copies of the host's runes.
 public sealed partial class EnemyProjectile
 {
-    private const double ExpiryMemorySeconds = 1.25; // the host's news of an expiry comes later than the copy's own end
+    private const double ExpiryMemorySeconds = 1.25; // the host's message of an expiry comes later than the copy's own end
 
     /// <param name="OwnerId">The enemy that threw the rune.</param>
     /// <param name="Sequence">Which of its runes, from 1. 0 when the rune is no copy.</param>

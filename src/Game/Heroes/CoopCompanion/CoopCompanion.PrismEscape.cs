@@ -36,12 +36,12 @@ public sealed partial class CoopCompanion
         if (prismEscape is { } kept && kept.Boss == boss && kept.Warning == boss.CurrentWarningPresentationRevision
             && IsSame(kept.Center, center) && IsSame(kept.Direction, direction)
             && (!hasFloor || kept.FloorSequence == floorSequence
-                && !HostileAttackGeometry.InsideCircle(kept.Destination, floorCenter, floorRadius + EnemyAgent.FloorMargin))
-            && EnemyAgent.PrismSweepEscapePathClear(center, direction, Position, kept.Destination))
+                && !HostileAttackGeometry.InsideCircle(kept.Destination, floorCenter, floorRadius + PrismGeometry.FloorMargin))
+            && PrismGeometry.PrismSweepEscapePathClear(center, direction, Position, kept.Destination))
             return;
 
         prismEscape = hasFloor
-            && EnemyAgent.TrySelectPrismSweepFloorEscape(center, direction, preferred, Position, floorCenter, floorRadius, out var destination)
+            && PrismGeometry.TrySelectPrismSweepFloorEscape(center, direction, preferred, Position, floorCenter, floorRadius, out var destination)
             ? new(boss, boss.CurrentWarningPresentationRevision, floorSequence, center, direction, destination)
             : null;
     }

@@ -182,7 +182,7 @@ public sealed partial class TovrinWorldUi
         string quadrant;
         var safe = boss == bossPrismSweepWorldMarkerSource && bossPrismSweepWorldMarker.Exists()
             ? bossPrismSweepWorldMarker.ResolveSafePosition(boss.CurrentPrismCenter, boss.CurrentPrismDirection, hero, out quadrant)
-            : EnemyAgent.NearestPrismSweepSafePosition(boss.CurrentPrismCenter, boss.CurrentPrismDirection, hero, out quadrant);
+            : PrismGeometry.NearestPrismSweepSafePosition(boss.CurrentPrismCenter, boss.CurrentPrismDirection, hero, out quadrant);
         return BossPrismSweepSafeMarker.IsInsidePlayableArena(safe)
             ? CombatHudText.SweepMove(quadrant)
             : CombatHudText.AttackCounter(handoffAction, phaseTwo: false);

@@ -130,7 +130,7 @@ public sealed partial class TovrinWorldUi
     private void ShowBossCore(EnemyAgent boss)
     {
         bossWeakPointFill.Fill = boss.IsFinalExecutionActive
-            ? Maths.Clamp01(boss.FinalExecutionRemaining / EnemyAgent.FinalExecutionDuration)
+            ? Maths.Clamp01(boss.FinalExecutionRemaining / FinalExecution.Duration)
             : boss.WeakPointFraction;
         bossWeakPointFill.Color = boss.IsWeakPointExposed ? new(1f, 0.86f, 0.28f) : new(0.28f, 0.16f, 0.08f);
         bossWeakPointFill.Rect.Scale = new(1f, boss.IsWeakPointExposed ? 1f + 0.1f * Wave(ExposedPulse) : 1f);

@@ -1,18 +1,28 @@
 namespace Pellwicks.Tovrin.Enemies;
 
-// Vevi Vavedi's prism: a sweep of four lanes, and a cage of four turning walls.
-public sealed partial class EnemyAgent
+/// <summary>Vevi Vavedi's prism, a sweep of four lanes or a cage of four turning walls: where it hits, and where it is safe.</summary>
+public static class PrismGeometry
 {
+    public const int Lines = 4;
+    public const float FloorMargin = 0.9f; // kept from a breaking floor
+
     private const float SweepInnerRadius = 1.35f;
     private const float CageHalfExtent = 3.7f;
     private const float CageWallLength = 6.6f; // shorter than the side, so that the corners stay open
     private const float CageRotationDegrees = 48f;
+    private const float FirstTurnDegrees = 22.5f;
+    private const float TurnDegreesPerPattern = 17f;
+    private const float TurnDegreesPerPhase = 11.25f;
+    private const float NearestSafeDistance = 3.6f;
+    private const float FarthestSafeDistance = 4.8f;
+    private const float CompanionSafeDistance = 4.35f;
+    private const float InnerEscapeRadius = 0.55f;
     private const float EscapeReserve = 0.35f;
-    internal const float FloorMargin = 0.9f; // kept from a breaking floor
 
-    private const int PrismLines = 4;
-
-    private Vector3 bossPrismDirection;
+    /// <summary>Every pattern and every phase turns the next prism a little further, so that no place stays safe.</summary>
+    public static Vector3 PrismSweepDirection(Vector3 facing, int patternStep, int phase)
+        => BossRuneVolleyGeometry.Flatten(facing)
+            .Turned(patternStep * TurnDegreesPerPattern + (phase - 1) * TurnDegreesPerPhase + FirstTurnDegrees);
 
     /// <summary>One of the four lanes of a sweep, from its inner end.</summary>
     public static void PrismSweepLane(Vector3 center, Vector3 baseDirection, int index, out Vector3 origin, out Vector3 direction)
@@ -38,7 +48,7 @@ public sealed partial class EnemyAgent
         Vector3 center, Vector3 sweepDirection, Vector3 playerPosition, out string quadrant)
     {
         var lane = BossRuneVolleyGeometry.Flatten(sweepDirection);
-        var distance = Math.Clamp(Vectors.FlatDistance(center, playerPosition), 3.6f, 4.8f);
+        var distance = Math.Clamp(Vectors.FlatDistance(center, playerPosition), NearestSafeDistance, FarthestSafeDistance);
         var best = center + lane.Turned(45f) * distance;
         for (var degrees = 135f; degrees < 360f; degrees += 90f)
         {
@@ -57,33 +67,19 @@ public sealed partial class EnemyAgent
         return best;
     }
 
-    /// <summary>Moves the walls of a cage that is being warned of.</summary>
-    public static void TurnCageWarning(List<EnemyAttackTelegraph> walls, Vector3 center, Vector3 baseDirection, float progress)
+    /// <summary>Where a companion of this role is safe. Null when the attack is no prism.</summary>
+    public static Vector3? SafetyPosition(NetworkEnemyAction attack, Vector3 center, Vector3 direction, HeroRoleId role)
     {
-        for (var i = 0; i < walls.Count; i++)
-        {
-            PrismCageWall(center, baseDirection, i, progress, out var origin, out var direction, out _);
-            walls[i].SetLinePose(origin, direction);
-        }
-    }
-
-    /// <summary>Where a companion of this role is safe from the prism that the boss warns of now.</summary>
-    public bool TryGetPrismSafetyPosition(HeroRoleId role, out Vector3 safetyPosition)
-    {
-        var (center, direction) = (CurrentPrismCenter, CurrentPrismDirection);
-        switch (ActiveWarningAction)
+        switch (attack)
         {
             case NetworkEnemyAction.BossPrismSweep: // between two lanes
                 var degrees = role switch { HeroRoleId.Zidu => 45f, HeroRoleId.Nox => -45f, _ => 135f };
-                safetyPosition = center + direction.Turned(degrees) * 4.35f;
-                return true;
+                return center + direction.Turned(degrees) * CompanionSafeDistance;
             case NetworkEnemyAction.BossPrismCage: // inside, close to the boss
                 var (side, along) = role switch { HeroRoleId.Zidu => (-0.75f, -0.25f), HeroRoleId.Nox => (0.75f, 0.25f), _ => (0f, 0.25f) };
-                safetyPosition = center + direction.Turned(90f) * side + direction * along;
-                return true;
+                return center + direction.Turned(90f) * side + direction * along;
             default:
-                safetyPosition = default;
-                return false;
+                return null;
         }
     }
 
@@ -99,7 +95,7 @@ public sealed partial class EnemyAgent
             || !HostileAttackGeometry.InsideCircle(preferred, floorCenter, danger))
             return false;
 
-        foreach (var candidate in (ReadOnlySpan<Vector3>)[center + Vector3.Normalize(outward) * 0.55f, center])
+        foreach (var candidate in (ReadOnlySpan<Vector3>)[center + Vector3.Normalize(outward) * InnerEscapeRadius, center])
         {
             if (HostileAttackGeometry.InsideCircle(candidate, floorCenter, danger)
                 || !PrismSweepEscapePathClear(center, direction, current, candidate))
@@ -118,46 +114,12 @@ public sealed partial class EnemyAgent
             return false;
 
         var reach = EnemyAttackReach.Of(NetworkEnemyAction.BossPrismSweep, boss: true, phase: 1); // all phases reach alike
-        for (var i = 0; i < PrismLines; i++)
+        for (var i = 0; i < Lines; i++)
         {
             PrismSweepLane(center, direction, i, out var origin, out var lane);
             if (HostileAttackGeometry.SegmentIntersectsLine(current, candidate, origin, lane, reach.Length, reach.HalfWidth, EscapeReserve))
                 return false;
         }
         return true;
-    }
-
-    /// <summary>Every pattern and every phase turns the next prism a little further, so that no place stays safe.</summary>
-    private Vector3 PrismSweepDirection()
-        => BossRuneVolleyGeometry.Flatten(Forward).Turned(bossPatternStep * 17f + (BossPhase - 1) * 11.25f + 22.5f);
-
-    private void LandPrismSweep(in EnemyAttackReach reach, float damage)
-    {
-        for (var i = 0; i < PrismLines; i++)
-        {
-            PrismSweepLane(Position, bossPrismDirection, i, out var origin, out var direction);
-            Game!.DamagePartyInLine(origin, direction, reach.Length, reach.HalfWidth, damage, NetworkEnemyAction.BossPrismSweep);
-            CombatVfx.BossFissure(
-                ArenaFloor.Below(origin), direction, reach.Length, 0.783f, new(0.18f, 0.84f, 1f), compactDecoration: true);
-        }
-
-        RiftWardenAttackPresentation.PlayResolution(
-            NetworkEnemyAction.BossPrismSweep, Position, bossPrismDirection, presentationAge: 0f);
-        CombatCameraFeedback.Impulse(0.22f, 0.22f, 2.35f, 0.035f);
-    }
-
-    private void LandPrismCage(in EnemyAttackReach reach, float damage)
-    {
-        for (var i = 0; i < PrismLines; i++)
-        {
-            PrismCageWall(Position, bossPrismDirection, i, 1f, out var origin, out var direction, out var length);
-            Game!.DamagePartyInLine(origin, direction, length, reach.HalfWidth, damage, NetworkEnemyAction.BossPrismCage);
-            CombatVfx.BossFissure(ArenaFloor.Below(origin), direction, length, 0.725f, new(0.9f, 0.26f, 1f), compactDecoration: true);
-        }
-
-        RiftWardenAttackPresentation.PlayResolution(
-            NetworkEnemyAction.BossPrismCage, Position, bossPrismDirection, presentationAge: 0f);
-        GroundRing(Position, new(0.28f, 1f, 0.86f), 3.05f, 0.24f);
-        CombatCameraFeedback.Impulse(0.25f, 0.26f, 2.5f, 0.04f);
     }
 }

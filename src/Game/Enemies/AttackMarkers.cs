@@ -1,0 +1,174 @@
+namespace Pellwicks.Tovrin.Enemies;
+
+/// <summary>
+/// What one enemy's attack draws on the floor ahead of itself. Host and clients draw it here, so that everyone sees the same danger.
+/// </summary>
+public sealed class AttackMarkers(EnemyAgent enemy)
+{
+    private const int BossPriority = 5;
+
+    private readonly List<EnemyAttackTelegraph> telegraphs = [];
+    private readonly List<BossSafeLaneIndicator> safeLanes = [];
+    private readonly List<BossFissureTargetIndicator> targetLocks = [];
+    private (Vector3 Center, Vector3 Direction)? cage; // its walls turn with the progress
+
+    /// <summary>Shows the warning of any attack but a volley of runes.</summary>
+    /// <param name="targetPoint">The middle of an attack that falls on a place.</param>
+    public void Show(NetworkEnemyAction action, Vector3 origin, Vector3 direction, Vector3 targetPoint)
+    {
+        var reach = enemy.Reach(action);
+        switch (action)
+        {
+            case NetworkEnemyAction.Melee when enemy.IsBoss:
+                ShowCircle(origin, reach.Length, new(1f, 0.18f, 0.42f), BossPriority);
+                break;
+            case NetworkEnemyAction.Melee:
+                ShowCircle(origin, reach.Length, new(1f, 0.34f, 0.62f), priority: 1);
+                break;
+            case NetworkEnemyAction.Rune:
+                ShowLine(origin, direction, reach, new(1f, 0.28f, 0.72f), priority: 2);
+                break;
+            case NetworkEnemyAction.Charge:
+                ShowLine(origin, direction, reach, new(1f, 0.52f, 0.12f), priority: 3);
+                break;
+            case NetworkEnemyAction.CorruptPool:
+                ShowCircle(targetPoint, reach.Length, new(0.12f, 1f, 0.55f), priority: 4);
+                break;
+            case NetworkEnemyAction.VaultSlam:
+                ShowCircle(targetPoint, reach.Length, new(1f, 0.7f, 0.16f), priority: 4);
+                break;
+            case NetworkEnemyAction.ChampionCross:
+                ShowLine(origin, direction, reach, new(1f, 0.3f, 0.12f), priority: 4);
+                ShowLine(origin, direction.Turned(90f), EnemyAttackReach.CrossSide(enemy.BossPhase), new(1f, 0.48f, 0.16f), priority: 4);
+                break;
+            case NetworkEnemyAction.BossPulse:
+                ShowCircle(origin, reach.Length, enemy.BossPhaseColor, BossPriority).ConfigureBossPattern(BossTelegraphPattern.Pulse);
+                break;
+            case NetworkEnemyAction.BossSummon:
+                ShowCircle(origin, reach.Length, enemy.BossPhaseSecondaryColor, BossPriority);
+                break;
+            case NetworkEnemyAction.BossRetaliation:
+                ShowCircle(origin, reach.Length, BossBrain.TrinityRetaliationColor, BossPriority);
+                break;
+            case NetworkEnemyAction.BossPrismSweep:
+                for (var i = 0; i < PrismGeometry.Lines; i++)
+                {
+                    PrismGeometry.PrismSweepLane(origin, direction, i, out var from, out var along);
+                    ShowLine(from, along, reach, new(0.2f, 0.82f, 1f), BossPriority).ConfigureBossPattern(BossTelegraphPattern.Sweep);
+                }
+
+                break;
+            case NetworkEnemyAction.BossPrismCage:
+                cage = (origin, direction);
+                for (var i = 0; i < PrismGeometry.Lines; i++)
+                {
+                    PrismGeometry.PrismCageWall(origin, direction, i, progress: 0f, out var from, out var along, out _);
+                    ShowLine(from, along, reach, new(0.88f, 0.3f, 1f), BossPriority).ConfigureBossPattern(BossTelegraphPattern.Cage);
+                }
+
+                break;
+        }
+    }
+
+    /// <summary>Shows three lanes about one hero, the points that the runes will fly to, and the two gaps between them.</summary>
+    public BossRuneLaunchPlan ShowRuneFan(Vector3 origin, Vector3 direction, Vector3 targetPoint)
+    {
+        var spread = EnemyAttackTiming.BossFissure(enemy.BossPhase).SpreadDegrees;
+        _ = BossRuneLaunchPlan.TryFan(origin, targetPoint, direction, spread, out var launch); // the empty plan leaves the lanes as they are
+        ShowAims(launch);
+        for (var i = -1; i <= 1; i++)
+            ShowRuneLane(origin, direction.Turned(spread * i));
+        ShowSafeLane(origin, direction.Turned(-spread * 0.5f));
+        ShowSafeLane(origin, direction.Turned(spread * 0.5f));
+        return launch;
+    }
+
+    /// <summary>Shows every lane of a volley, the points that the runes will fly to, and the two safest directions.</summary>
+    public BossRuneLaunchPlan ShowRuneVolley(Vector3 origin, in BossRuneVolleyPlan plan)
+    {
+        var launch = BossRuneLaunchPlan.Distributed(origin, plan, BossRuneLaunchPlan.PressureAimRange);
+        ShowAims(launch);
+        for (var i = 0; i < plan.DirectionCount; i++)
+        {
+            var lane = ShowRuneLane(origin, plan.GetDirection(i));
+            if (i < plan.TargetCount)
+                lane.ConfigureBossRuneLane(BossRuneLaneKind.Target, plan.GetTargetRole(i));
+            else
+                lane.ConfigureBossRuneLane(BossRuneLaneKind.Pressure, HeroRoleId.Ridu);
+        }
+
+        BossRuneVolleyGeometry.FindSafeDirections(plan, out var first, out var second);
+        ShowSafeLane(origin, first);
+        ShowSafeLane(origin, second);
+        return launch;
+    }
+
+    /// <summary>Marks a hero that a rune is meant for.</summary>
+    /// <param name="hero">The lock follows it. Without one it stays at the point.</param>
+    /// <param name="isLocal">It is the hero of this machine's player.</param>
+    public void LockOnto(SceneObject? hero, Vector3 point, HeroRoleId role, bool isLocal, bool handoff)
+        => targetLocks.Add(BossFissureTargetIndicator.Show(point, enemy.BossPhase, hero, role, isLocal, handoff));
+
+    public EnemyAttackTelegraph ShowCircle(Vector3 center, float radius, Color color, int priority)
+    {
+        telegraphs.Add(EnemyAttackTelegraph.ShowCircle(center, radius, color, priority));
+        return telegraphs[^1];
+    }
+
+    /// <param name="progress">From 0 at the start of the warning to 1 when the attack lands.</param>
+    public void SetProgress(float progress)
+    {
+        if (cage is var (center, direction))
+            for (var i = 0; i < telegraphs.Count; i++)
+            {
+                PrismGeometry.PrismCageWall(center, direction, i, progress, out var from, out var along, out _);
+                telegraphs[i].SetLinePose(from, along);
+            }
+
+        foreach (var telegraph in telegraphs)
+            telegraph.SetProgress(progress);
+        foreach (var lane in safeLanes)
+            lane.SetProgress(progress);
+        foreach (var targetLock in targetLocks)
+            targetLock.SetProgress(progress);
+    }
+
+    /// <param name="handoffTargets">The runes turn to other heroes, and the locks on the old ones fade into the new ones.</param>
+    public void Release(bool handoffTargets = false)
+    {
+        foreach (var telegraph in telegraphs)
+            telegraph.Release();
+        foreach (var lane in safeLanes)
+            lane.Release();
+        foreach (var targetLock in targetLocks)
+        {
+            if (handoffTargets)
+                targetLock.ReleaseForHandoff();
+            else
+                targetLock.Release();
+        }
+
+        telegraphs.Clear();
+        safeLanes.Clear();
+        targetLocks.Clear();
+        cage = null;
+    }
+
+    private EnemyAttackTelegraph ShowLine(Vector3 origin, Vector3 direction, in EnemyAttackReach size, Color color, int priority)
+    {
+        telegraphs.Add(EnemyAttackTelegraph.ShowLine(origin, direction, size.Length, size.Width, color, priority));
+        return telegraphs[^1];
+    }
+
+    private void ShowAims(in BossRuneLaunchPlan launch)
+    {
+        for (var i = 0; i < launch.Count; i++)
+            telegraphs.Add(EnemyAttackTelegraph.ShowBossRuneAim(launch.GetAimPoint(i), enemy.BossPhaseColor));
+    }
+
+    private EnemyAttackTelegraph ShowRuneLane(Vector3 origin, Vector3 direction)
+        => ShowLine(origin, direction, enemy.Reach(NetworkEnemyAction.BossFissure), enemy.BossPhaseColor, BossPriority);
+
+    private void ShowSafeLane(Vector3 origin, Vector3 direction)
+        => safeLanes.Add(BossSafeLaneIndicator.Show(origin, direction, enemy.Reach(NetworkEnemyAction.BossFissure).Length, enemy.BossPhase));
+}
