@@ -6,11 +6,13 @@ public sealed partial class EnemyAgent
     private const float TurnRate = 9f; // of the remaining turn, each second
     private const float SeparationWeight = 0.92f;
     private const int FormationSlots = 12;
+    private const int FormationStride = 5; // enemies that come one after another stand far apart
     private const float FormationSlack = 0.35f; // this close to the ring the enemy walks straight at its target
     private const float FormationPull = 0.48f, CasterFormationPull = 0.72f;
     private const float CasterSlotDegrees = 15f; // casters stand between the others' places
     private const float KnockbackDrag = 8f;
 
+    private int spawnNumber; // in the run, so that one seed gives one fight
     private Vector3 knockbackVelocity;
     private float stunRemaining;
 
@@ -58,7 +60,7 @@ public sealed partial class EnemyAgent
             return way;
 
         var isCaster = Archetype == EnemyArchetype.RuneCaster;
-        var degrees = Owner.Id % FormationSlots * (360f / FormationSlots) + (isCaster ? CasterSlotDegrees : 0f);
+        var degrees = spawnNumber * FormationStride % FormationSlots * (360f / FormationSlots) + (isCaster ? CasterSlotDegrees : 0f);
         var slot = Targets.Current!.Position + Vectors.Forward.Turned(degrees) * Stats.Formation;
         var toSlot = (slot - Position).Flat();
         return toSlot.LengthSquared() < 0.01f

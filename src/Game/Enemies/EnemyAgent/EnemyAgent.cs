@@ -86,6 +86,8 @@ public sealed partial class EnemyAgent : Component
         var health = Stats.Health * DifficultyMultiplier * (IsElite ? EliteHealth : 1f);
         Health.Fill(health, withShield: Elite == EliteModifier.Bulwark ? health * BulwarkShield : 0f);
         poise = new(IsElite ? MathF.Max(Stats.Poise, ElitePoise) : Stats.Poise, IsBoss);
+        if (Game.Exists())
+            spawnNumber = Game.DefeatedEnemies + Math.Max(Game.Enemies.IndexOf(this), 0);
         if (IsBoss)
             Boss = new(this);
         if (IsElite)
