@@ -15,6 +15,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>Moves every edge outwards.</summary>
     public Rect Expand(float padding) => new(X - padding, Y - padding, Width + 2f * padding, Height + 2f * padding);
 
+    /// <summary>Whether another rectangle lies wholly inside. Their edges may touch.</summary>
+    public bool Encloses(Rect other) => other.X >= X && other.Y >= Y && other.Max.X <= Max.X && other.Max.Y <= Max.Y;
+
     public bool Contains(Vector2 point)
         => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
 

@@ -118,11 +118,11 @@ public sealed class TovrinRuntimeUi : Component
     {
         Focus = new(this);
         Add(Focus, InputRank.TextEntry);
-        Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(Game, SafeRoot);
         Status = Add(new CombatStatusPanel(this));
         Party = Add(new PartyHud(this));
         WorldUi = Owner.GetOrAdd<TovrinWorldUi>();
         WorldUi.Initialize(Game, SafeRoot, TovrinUiFonts.Body);
+        Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(WorldUi);
         WorldUi.RegisterEdgeGuidanceHud(Status.Root);
         WorldUi.RegisterCombatStatusHud(Status.Root);
         WorldUi.RegisterPartyHud(Party.Root);

@@ -1,23 +1,22 @@
 namespace Pellwicks.Tovrin.UiWorld;
 
-// The one line that says what matters most right now, and the word about whom the party has just beaten.
-public sealed partial class TovrinWorldUi
+/// <summary>The one line that says what matters most right now.</summary>
+internal sealed class AnnouncementLine
 {
-    private const float AnnouncementTop = -22f;
-    private const float BossConfirmationSeconds = 1.8f;
-    private const float ConfirmationSeconds = 1.05f;
-    private const float ConfirmationFadeSeconds = 0.28f;
+    private const float Top = -22f;
+    private const float LeastHeight = 42f;
+    private const float LeastWidthBesideStatus = 420f;
 
     private static readonly Color WaveColor = new(0.9f, 0.92f, 1f);
     private static readonly Color GoldColor = new(1f, 0.84f, 0.28f);
     private static readonly Color SuccessColor = new(0.48f, 1f, 0.88f);
 
-    private UiLabel announcement = null!;
-    private UiLabel killConfirmation = null!;
+    private readonly OverlayCanvas canvas;
+    private readonly TovrinGame game;
+    private readonly SweepGuidance sweep;
+    private readonly UiLabel line;
+    private readonly bool hasShortVote;
     private Notice announced;
-    private double killConfirmationVisibleUntil; // on the unscaled clock
-    private int finisherBossReward;
-    private bool hasShortVote;
 
     private readonly Readout<(string Warning, int Percent, float Remaining)> attackHeaderCopy = new(static attack =>
         $"! {attack.Warning} // {attack.Percent}%"
@@ -46,33 +45,55 @@ public sealed partial class TovrinWorldUi
         None, Other, BossArrival, Specialist, AttackWarning, BossOutcome, EntryProtection, PartyCommand,
     }
 
-    private bool IsCombatNotice => announced is Notice.BossArrival or Notice.Specialist or Notice.AttackWarning or Notice.BossOutcome
-        || (!App.IsMobile && announced is Notice.EntryProtection or Notice.PartyCommand);
-
-    private void BuildAnnouncement()
+    public AnnouncementLine(OverlayCanvas canvas, SweepGuidance sweep)
     {
-        announcement = CreateRimmedText("Rift Announcement", 22, rim: 2f, rimAlpha: 0.96f);
-        hasShortVote = App.IsMobile || App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture");
+        (this.canvas, game, this.sweep) = (canvas, canvas.Game, sweep);
+        line = canvas.CreateRimmedText("Rift Announcement", 22, rim: 2f, rimAlpha: 0.96f);
+        hasShortVote = canvas.IsMobile || game.App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture");
+        canvas.Hud.Register(HudKind.Urgent, line.Rect);
     }
 
-    private void BuildKillConfirmation()
-    {
-        killConfirmation = CreateRimmedText("Defeat Confirmation", 24, rim: 2f, rimAlpha: 0.95f, isBold: true);
-        killConfirmation.Rect.Place(Center, new(0f, 176f), new(640f, 42f));
-        Show(killConfirmation, false);
-    }
+    public UiRect Rect => line.Rect;
 
-    private void UpdateAnnouncement()
+    /// <summary>The shards of an executed boss, told at the end of its cutscene.</summary>
+    public int FinisherBossReward { get; set; }
+
+    public bool BossAttackWarningActive => announced == Notice.AttackWarning;
+
+    public bool IsCombatNotice => announced is Notice.BossArrival or Notice.Specialist or Notice.AttackWarning or Notice.BossOutcome
+        || (!canvas.IsMobile && announced is Notice.EntryProtection or Notice.PartyCommand);
+
+    public void Update()
     {
-        announcement.Rect.Place(TopCenter, new(0f, AnnouncementTop), new(1080f, 42f));
+        line.Rect.Place(OverlayCanvas.TopCenter, new(0f, Top), new(1080f, LeastHeight));
         announced = Notice.None;
-        Show(announcement, AnnounceBossScene() || AnnounceVote() || AnnounceAttack() || AnnounceBossState() || AnnounceRoom());
+        line.Owner.ActiveSelf = AnnounceBossScene() || AnnounceVote() || AnnounceAttack() || AnnounceBossState() || AnnounceRoom();
+    }
+
+    /// <summary>Gives the line the room between the status panel and a right edge, and returns its lower edge.</summary>
+    public float LayoutAsCombatNotice(float right)
+    {
+        if (!canvas.IsMobile)
+            line.FontSize = canvas.ReadableSize(22, 32, pixels: 16f);
+        var safe = canvas.Safe;
+        var (left, y) = (safe.X + 18f, Top);
+        if (canvas.Hud.TryFind(HudKind.Status, out var status))
+        {
+            left = MathF.Max(left, status.Max.X + 16f);
+            if (right - left < LeastWidthBesideStatus)
+                (left, y) = (safe.X + 18f, MathF.Min(y, status.Y - safe.Max.Y - 16f));
+        }
+
+        Rect.Width = MathF.Max(right - left, 1f);
+        Rect.Height = MathF.Max(LeastHeight, MathF.Ceiling(line.PreferredHeight) + 8f);
+        Rect.AnchoredPosition = new((left + right) * 0.5f, y);
+        return y - Rect.Height;
     }
 
     private bool Announce(Notice notice, string text, Color color, int size = 22)
     {
         announced = notice;
-        (announcement.Text, announcement.Color, announcement.FontSize) = (text, color, size);
+        (line.Text, line.Color, line.FontSize) = (text, color, size);
         return true;
     }
 
@@ -80,7 +101,7 @@ public sealed partial class TovrinWorldUi
     {
         if (game.IsBossCinematicPlaying)
             return Announce(Notice.Other, CombatHudText.VictoryAnnouncement(game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
-                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, finisherBossReward),
+                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, FinisherBossReward),
                 game.BossFinisherImpactTriggered ? new(0.48f, 1f, 0.82f) : new(1f, 0.82f, 0.24f));
         if (game.IsRiftWardenArrivalActive)
         {
@@ -122,11 +143,9 @@ public sealed partial class TovrinWorldUi
             return false;
 
         var isSweep = attacker.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep;
-        var header = attackHeaderCopy.Of((PresentedBossAttackWarning(attacker), Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f),
+        var header = attackHeaderCopy.Of((sweep.PresentedBossAttackWarning(attacker), Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f),
             isSweep ? Readout.Tenths(attacker.AttackTelegraphRemaining) : 0f));
-        if (!isSweep)
-            sweepSafeRouteHintVisibleUntil = 0;
-        else if (SweepSafeRouteVisibilityHint(attacker) is not "" and var hint)
+        if (isSweep && sweep.SweepSafeRouteVisibilityHint(attacker) is not "" and var hint)
             header = hintedAttackCopy.Of((header, hint));
         return Announce(Notice.AttackWarning, header, attacker.AttackWarningPriority >= 5 ? new(1f, 0.68f, 0.28f) : new(1f, 0.78f, 0.38f));
     }
@@ -166,68 +185,4 @@ public sealed partial class TovrinWorldUi
         return game.PartyCommandRemaining > 0f && Announce(Notice.PartyCommand,
             partyCommandCopy.Of((game.PartyCommandKind, game.IsReviveCommand, Readout.Tenths(game.PartyCommandRemaining))), new(0.42f, 0.9f, 1f));
     }
-
-    /// <summary>Leaves the picture to the film of the boss. The announcement stays and tells its story.</summary>
-    private void SuppressCombatHudForFinisher()
-    {
-        foreach (var element in (ReadOnlySpan<UiRect>)[bossPanel, objectivePanel, bossPhaseBanner, targetLabel.Rect, targetLabelBackdrop,
-            killConfirmation.Rect, localHeroOcclusionPanel])
-            Show(element, false);
-        HideAudioSubtitle();
-        HideGuidance();
-        foreach (var bar in enemyBars)
-            Show(bar.Root, false);
-        HideCompanionLabels();
-        foreach (var indicator in dangerIndicators)
-            indicator.Hide();
-        foreach (var indicator in bossRuneLaneIndicators)
-            indicator.Hide();
-    }
-
-    private void OnEnemyDefeated(EnemyAgent enemy, int reward)
-    {
-        if (enemy is { IsBoss: true, IsFinalExecutionActive: true })
-        {
-            finisherBossReward = reward; // told at the end of its film
-            Show(killConfirmation, false);
-            return;
-        }
-
-        killConfirmation.Text = CombatHudText.Purification(enemy.IsBoss, enemy.IsRoomSpecialist, enemy.IsElite, reward);
-        killConfirmation.Color = enemy.IsBoss ? new(1f, 0.55f, 0.78f)
-            : enemy.IsRoomSpecialist || enemy.IsElite ? new(1f, 0.72f, 0.28f)
-            : game.Player.Role.AccentColor;
-        killConfirmationVisibleUntil = Clock.UnscaledTime + (enemy.IsBoss ? BossConfirmationSeconds : ConfirmationSeconds);
-        Show(killConfirmation, true);
-    }
-
-    /// <summary>Looks for the first free place below the status panel, from there down.</summary>
-    private void UpdateKillConfirmation()
-    {
-        var remaining = (float)(killConfirmationVisibleUntil - Clock.UnscaledTime);
-        Show(killConfirmation, false);
-        if (remaining <= 0f)
-            return;
-
-        var safe = safeRoot.LocalRect;
-        var rect = killConfirmation.Rect;
-        (killConfirmation.FontSize, killConfirmation.Alignment) = (ReadableSize(12f, 18, 28), TextAlignment.MiddleLeft);
-        rect.Width = MathF.Min(400f * killConfirmation.FontSize / 18f, safe.Width - 32f);
-        rect.Height = MathF.Max(30f, MathF.Ceiling(killConfirmation.PreferredHeight));
-        killConfirmation.Color = killConfirmation.Color.WithAlpha(Maths.Clamp01(remaining / ConfirmationFadeSeconds));
-        var (left, top) = (safe.X + 24f, TryHudRect(combatStatusHud, out var status) ? status.Y - 16f : safe.Max.Y - 250f);
-        for (; top - rect.Height >= safe.Y + 140f; top -= rect.Height + 16f)
-        {
-            var place = new Rect(left, top - rect.Height, rect.Width, rect.Height);
-            if (IsRewardNoticeBlocked(place.Expand(HudPadding)))
-                continue;
-            rect.AnchoredPosition = place.Center;
-            Show(killConfirmation, true);
-            return;
-        }
-    }
-
-    private bool IsRewardNoticeBlocked(Rect candidate)
-        => OverlapsEncounterPanel(candidate) || OverlapsUrgentEncounterGuidance(candidate) || Overlaps(combatStatusHud, candidate)
-            || OverlapsRegisteredHud(candidate);
 }

@@ -1,0 +1,38 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+/// <summary>Points at a hero outside the picture at whom the boss aims. The player's own hero comes first.</summary>
+internal sealed class BossTargetSign(OverlayCanvas canvas, EdgeGuidance edge)
+{
+    private readonly DangerIndicator sign = new(canvas, "Offscreen Boss Target", new(0.055f, 0.018f, 0.035f, 0.97f), bar: 9f, isEmphasized: true);
+    private readonly List<BossFissureTargetIndicator.ActiveTarget> targets = [];
+
+    private readonly Readout<(string Direction, HeroRoleId Role, bool IsLocal)> copy = new(static target => target.IsLocal
+        ? $"[{target.Direction}] 나를 노림\n{CombatHudText.RoleName(target.Role)} · 보스 표적\n범위 밖으로 회피"
+        : $"[{target.Direction}] 보스 표적\n{CombatHudText.RoleName(target.Role)} · 동료 위치 확인\n범위 밖으로 회피");
+
+    public void Hide() => sign.Hide();
+
+    public void Update(Camera camera)
+    {
+        BossFissureTargetIndicator.CopyActiveTargets(targets);
+        if (!TryShow(camera, isLocal: true) && !TryShow(camera, isLocal: false))
+            Hide();
+    }
+
+    private bool TryShow(Camera camera, bool isLocal)
+    {
+        foreach (var target in targets)
+        {
+            if (target.Local != isLocal || !EdgeGuidance.IsOffscreen(camera, target.Position, out var direction))
+                continue;
+            sign.Show(copy.Of((EdgeGuidance.ScreenDirectionKorean(direction), target.Role, isLocal)),
+                canvas.IsMobile ? 20 : canvas.ReadableSize(18, 28), HeroRoleCatalog.Get(target.Role).AccentColor);
+            sign.Fit(292f, 500f, 64f);
+            sign.Pulse(full: 0.055f, reduced: 0.016f, speed: 8.5f);
+            edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: -68f, new(142f, 82f), new(142f, 122f)), direction);
+            return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+/// <summary>Announces a boss's new phase. It comes quickly and stays long enough to be read.</summary>
+internal sealed class PhaseBanner
+{
+    private readonly OverlayCanvas canvas;
+    private readonly UiRect root;
+    private readonly UiGroup group;
+    private readonly UiImage accent;
+    private readonly UiLabel title, subtitle;
+    private double shownAt; // on the unscaled clock
+    private float seconds;
+
+    public PhaseBanner(OverlayCanvas canvas)
+    {
+        this.canvas = canvas;
+        root = OverlayCanvas.CreatePanel("Boss Phase Transition Banner", canvas.Root, new(0.018f, 0.012f, 0.04f, 0.9f)).Rect;
+        root.Place(OverlayCanvas.Center, new(0f, 118f), new(680f, 108f));
+        group = root.Add<UiGroup>();
+        accent = OverlayCanvas.CreatePanel("Phase Accent", root, Color.White);
+        accent.Rect.Place(OverlayCanvas.BottomCenter, Vector2.Zero, new(680f, 5f));
+        title = canvas.CreateText("Phase Title", root, 32, Color.White);
+        title.IsBold = true;
+        title.Rect.Place(OverlayCanvas.TopCenter, new(0f, -13f), new(650f, 45f));
+        subtitle = canvas.CreateText("Phase Subtitle", root, 17, new(0.86f, 0.82f, 1f));
+        subtitle.Rect.Place(OverlayCanvas.BottomCenter, new(0f, 17f), new(650f, 28f));
+        canvas.Hud.Register(HudKind.Urgent, root);
+    }
+
+    public void Show(EnemyAgent boss)
+    {
+        (shownAt, seconds) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f);
+        title.Text = CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase);
+        subtitle.Text = CombatHudText.BossPhaseSubtitle(boss.BossPhase);
+        (accent.Color, title.Color) = (boss.BossPhaseSecondaryColor, boss.BossPhaseSecondaryColor.Lighten(0.58f));
+        root.Owner.ActiveSelf = true;
+    }
+
+    public void Hide() => root.Owner.ActiveSelf = false;
+
+    /// <param name="givesWay">A warning needs the player's eyes.</param>
+    public void Update(bool givesWay)
+    {
+        var age = (float)(canvas.Clock.UnscaledTime - shownAt);
+        if (givesWay || age >= seconds)
+            Hide();
+        if (!root.Owner.ActiveSelf)
+            return;
+
+        (title.FontSize, subtitle.FontSize) = (canvas.ReadableSize(32, 36, pixels: 16f), canvas.DesktopSize(17, 28));
+        title.Rect.Height = MathF.Max(45f, MathF.Ceiling(title.PreferredHeight));
+        subtitle.Rect.Height = MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight));
+        root.Height = MathF.Max(108f, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
+        var progress = age / seconds;
+        group.Opacity = (1f - Maths.SmoothStep((progress - 0.74f) / 0.26f)) * Maths.SmoothStep(progress / 0.14f);
+        root.Scale = new(Maths.SmoothStep(0.94f, 1f, progress / 0.3f));
+    }
+}

@@ -1,0 +1,134 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+/// <summary>The pin and the badge of one hero, and whether it needs them.</summary>
+internal sealed class HeroLocator
+{
+    /// <summary>The place of the last frame, so that the badge does not jump, then every lane of every column.</summary>
+    public const int Attempts = 1 + 7 * 5;
+
+    private const float ClearSightHoldSeconds = 0.14f; // so that the mark does not flicker
+    private const float SafeInset = 7f;
+    private const float LanePitch = 56f;
+    private const float PinGap = 15f;
+    private const float CompactScale = 0.85f;
+
+    private static readonly int[] Lanes = [0, 1, 2, -1, -2, 3, -3];
+    private static readonly int[] Columns = [0, -1, 1, -2, 2];
+
+    private readonly OverlayCanvas canvas;
+    private readonly UiRect badge;
+    private readonly UiLabel label;
+    private readonly UiImage pin;
+    private readonly LeaderLine leader;
+    private double lastOccludedAt; // on the unscaled clock
+    private (int Lane, int Column) place;
+
+    private readonly Readout<(HeroRoleId Role, bool IsLocal, bool IsTargeted, bool IsCompact, string Status)> copy = new(static hero =>
+        (hero.IsLocal ? "나 · " : "") + CombatHudText.RoleName(hero.Role)
+        + (hero.IsTargeted ? (hero.IsCompact ? " · " : "\n") + CombatHudText.BossTargetLabel : "") + (hero.Status == "" ? "" : "\n" + hero.Status));
+
+    private readonly Readout<(bool IsGuarding, bool IsShielded, float Shield, float Health)> statusCopy = new(static hero =>
+        PartyHudText.CompanionStatus(false, hero.IsGuarding, hero.IsShielded, hero.Shield, hero.Health));
+
+    public HeroLocator(OverlayCanvas canvas, int index)
+    {
+        (this.canvas, IsLocal) = (canvas, index == 0);
+        var root = OverlayCanvas.CreateLayer($"Protected Character Locator {index}", canvas.Root);
+        leader = new("Identity Leader", canvas.Leaders);
+        badge = OverlayCanvas.CreatePanel("Identity", root, new(0.012f, 0.02f, 0.055f, 0.94f)).Rect;
+        label = canvas.CreateText("Role", badge, 17, Color.White);
+        (label.Font, label.LineSpacing, label.Wraps) = (TovrinUiFonts.Emphasis, 1.05f, false);
+        label.Rect.Stretch();
+        pin = OverlayCanvas.CreatePanel("Position Pin", root, Color.White);
+        (pin.Rect.Size, pin.Rect.Angle) = (new(9f), 45f);
+        Reset();
+    }
+
+    public bool IsLocal { get; }
+    public IPartyMember? Hero { get; private set; }
+    public bool IsEligible { get; private set; }
+    public bool IsTargeted { get; private set; }
+    public Vector2 PinPoint { get; private set; }
+
+    private HeroRoleDefinition Role => HeroRoleCatalog.Get(Hero!.RoleId);
+
+    public void Bind(IPartyMember? hero)
+    {
+        Reset();
+        Hero = hero;
+    }
+
+    public void Reset()
+    {
+        Hide();
+        (lastOccludedAt, place, IsEligible) = (double.NegativeInfinity, default, false);
+    }
+
+    public void Hide()
+    {
+        pin.Owner.ActiveSelf = false;
+        HideBadge();
+    }
+
+    public void HideBadge()
+    {
+        badge.Owner.ActiveSelf = false;
+        leader.Hide();
+    }
+
+    /// <summary>Whether the hero is in the picture, and hidden or aimed at.</summary>
+    public bool Observe(Camera camera)
+    {
+        IsEligible = false;
+        if (Hero?.Visual is { IsOn: true, VisibilityMarkerAllowed: true, CenterVfxPosition: var center } && canvas.TryProject(center, out var point)
+            && canvas.Safe.Expand(-SafeInset).Contains(point))
+        {
+            if (EnemyVisual.ProtectedEnemyOccludes(camera.Position, center, canvas.Game.Player.PresentationTarget?.Get<EnemyVisual>()))
+                lastOccludedAt = canvas.Clock.UnscaledTime;
+            (PinPoint, IsTargeted) = (point, BossFissureTargetIndicator.IsTargeting(Hero.Owner));
+            IsEligible = IsTargeted || canvas.Clock.UnscaledTime - lastOccludedAt <= ClearSightHoldSeconds;
+        }
+
+        if (!IsEligible)
+            Reset();
+        return IsEligible;
+    }
+
+    public void ShowPin(bool isCovered) => (pin.Rect.AnchoredPosition, pin.Color, pin.Owner.ActiveSelf) = (PinPoint, Role.AccentColor, !isCovered);
+
+    public void WriteBadge()
+    {
+        // A downed companion has a label of its own.
+        var status = Hero is CoopCompanion { IsDowned: false } companion
+            ? statusCopy.Of((companion.IsGuarding, companion.IsPartyShielded, Readout.Tenths(companion.PartyShieldRemaining),
+                MathF.Round(companion.HealthFraction, 2)))
+            : "";
+        var isCompact = IsLocal && !canvas.IsMobile && canvas.Scale < CompactScale;
+        label.Text = copy.Of((Role.Id, IsLocal, IsTargeted, isCompact, status));
+        (label.Color, label.FontSize) = (status != "" ? new(0.96f, 0.98f, 1f) : Role.AccentColor.Lighten(0.55f), canvas.DesktopSize(17, 32));
+        badge.Size = Vector2.Max(new(MathF.Ceiling(label.PreferredWidth) + 24f, MathF.Ceiling(label.PreferredHeight) + 10f), new(96f, 28f));
+    }
+
+    /// <summary>Lanes stack above and below the pin, columns stand beside it.</summary>
+    public Rect Candidate(int attempt)
+    {
+        var ((lane, column), half) = (PlaceAt(attempt), badge.Size * 0.5f);
+        var room = canvas.Safe.Expand(-CompanionLabel.Margin);
+        var x = OverlayCanvas.Fit(PinPoint.X + (badge.Width + 16f) * column, room.X + half.X, room.Max.X - half.X);
+        var up = lane >= 0 ? half.Y + PinGap + LanePitch * lane : -half.Y - PinGap + LanePitch * (lane + 1);
+        return Rect.FromCenter(new(x, PinPoint.Y + up), badge.Size);
+    }
+
+    /// <summary>Shows the badge at a candidate, and answers the line that leads to it.</summary>
+    public LineQuad ShowBadge(int attempt)
+    {
+        var box = Candidate(attempt);
+        var end = box.Center with { Y = box.Center.Y >= PinPoint.Y ? box.Y : box.Max.Y };
+        (place, badge.AnchoredPosition, badge.Owner.ActiveSelf) = (PlaceAt(attempt), box.Center, true);
+        leader.Show(PinPoint, end, Role.AccentColor.WithAlpha(0.8f), canvas.Scale);
+        return new(PinPoint, end, LeaderLine.Thickness(canvas.Scale));
+    }
+
+    private (int Lane, int Column) PlaceAt(int attempt)
+        => attempt == 0 ? place : (Lanes[(attempt - 1) % Lanes.Length], Columns[(attempt - 1) / Lanes.Length]);
+}

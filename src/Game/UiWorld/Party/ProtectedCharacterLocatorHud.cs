@@ -1,0 +1,110 @@
+namespace Pellwicks.Tovrin.UiWorld;
+
+/// <summary>
+/// Marks heroes whom a large body hides from the camera, or at whom the boss aims: a pin at the place, and a badge with the name beside it.
+/// </summary>
+[RunOrder(100)] // after the overlay, whose labels the badges keep clear of
+public sealed class ProtectedCharacterLocatorHud : Component
+{
+    private const int PartySize = 3;
+    private const float PinRoom = 9f;
+    private const float PinSize = 14f; // corner to corner
+
+    private const HudKind Avoided = HudKind.All & ~HudKind.CompanionLabel;
+
+    private readonly Obstacles badges = [];
+    private readonly Obstacles pins = [];
+    private readonly Obstacles hud = [];
+    private readonly List<LineQuad> lines = [];
+    private HeroLocator[] slots = []; // the first is the player's own; two players may share a role
+    private TovrinWorldUi overlay = null!;
+
+    public void Initialize(TovrinWorldUi worldUi)
+        => (overlay, slots) = (worldUi, [.. Enumerable.Range(0, PartySize).Select(index => new HeroLocator(worldUi.Canvas, index))]);
+
+    protected override void LateStep(float dt)
+    {
+        BossFissureTargetIndicator.RestoreOverheadBadges();
+        if (!overlay.IsOverFight || overlay.Canvas.Camera is not { } camera)
+        {
+            ResetSlots();
+            return;
+        }
+
+        BindSlots();
+        pins.Clear();
+        badges.Clear();
+        lines.Clear();
+        foreach (var slot in slots)
+            if (slot.Observe(camera))
+                pins.Add(Rect.FromCenter(slot.PinPoint, new(2f * PinRoom)));
+        if (pins.Count > 0)
+            overlay.Canvas.Hud.Capture(Avoided, hud);
+        foreach (var slot in slots)
+            if (!slot.IsEligible || !TryShow(slot))
+                slot.Hide();
+        overlay.CompanionLabels.CompleteCompanionRoutes(badges, lines);
+    }
+
+    protected override void TurnedOff()
+    {
+        if (overlay.Exists() && overlay.Canvas.Root.Exists())
+            ResetSlots();
+    }
+
+    private void ResetSlots()
+    {
+        foreach (var slot in slots)
+            slot.Reset();
+    }
+
+    /// <summary>A hero keeps its slot for as long as it is there, and with the slot the place of its badge.</summary>
+    private void BindSlots()
+    {
+        foreach (var slot in slots)
+            if (slot.Hero is { IsDestroyed: true })
+                slot.Bind(null);
+        foreach (var member in overlay.Canvas.Game.Party.Members)
+            if (SlotOf(member) == null)
+                SlotOf(null)?.Bind(member);
+    }
+
+    private HeroLocator? SlotOf(IPartyMember? hero)
+    {
+        foreach (var slot in slots)
+            if (slot.Hero == hero)
+                return slot;
+        return null;
+    }
+
+    private bool TryShow(HeroLocator slot)
+    {
+        var (hero, labels) = (slot.Hero!.Visual, overlay.CompanionLabels);
+        slot.ShowPin(isCovered: labels.OverlapsRescueLabel(Rect.FromCenter(slot.PinPoint, new(PinSize))));
+        if (slot.IsLocal && !slot.IsTargeted && overlay.LocalHeroLocator.IsShown) // which says the same, and larger
+        {
+            slot.HideBadge();
+            return true;
+        }
+
+        slot.WriteBadge();
+        for (var attempt = 0; attempt < HeroLocator.Attempts; attempt++)
+        {
+            var badge = slot.Candidate(attempt);
+            var padded = badge.Expand(CompanionLabel.Margin);
+            if (badge.Y < overlay.Canvas.Safe.Y + CompanionLabel.Margin || badge.Max.Y > overlay.Canvas.Safe.Max.Y - CompanionLabel.Margin
+                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded)
+                || labels.OverlapsRescueLabel(padded) || labels.OverlapsCompanionStatus(padded, except: hero))
+                continue;
+
+            badges.Add(badge);
+            lines.Add(slot.ShowBadge(attempt));
+            if (slot.IsTargeted)
+                BossFissureTargetIndicator.MergeOverheadIntoLocator(hero.Owner);
+            labels.SuppressMergedCompanionStatus(hero);
+            return true;
+        }
+
+        return false;
+    }
+}
