@@ -11,21 +11,22 @@ public static class Companion
     private static readonly JsonSerializerOptions Style = new(JsonSerializerDefaults.Web)
     {
         WriteIndented = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new JsonStringEnumConverter() },
     };
 
     public static void Write(Creature creature, Sculpture body, string modelFile)
+        => Write(body, "Enemies/Creature", creature.Events, creature.Notes with { ContactPose = PoseAtContact(creature, body, modelFile) }, modelFile);
+
+    /// <param name="controller">Its path below assets/Models.</param>
+    /// <param name="events">By clip.</param>
+    public static void Write(Sculpture body, string? controller, Dictionary<string, ClipEvent[]>? events, object? notes, string modelFile)
     {
-        var sockets = body.Ornaments.Where(ornament => ornament.Shape == null)
-            .Select(socket => new { socket.Name, Node = socket.Joint, Place = Numbers(socket.Place - body.Rig[socket.Joint]) });
-        var text = JsonSerializer.Serialize(new
-        {
-            Controller = "Enemies/Creature",
-            Events = creature.Events,
-            Sockets = sockets,
-            Notes = creature.Notes with { ContactPose = PoseAtContact(creature, body, modelFile) },
-        }, Style);
-        File.WriteAllText(Path.ChangeExtension(modelFile, ".json"), text.ReplaceLineEndings("\n") + "\n");
+        var sockets = body.Ornaments.Where(ornament => ornament.IsSocket)
+            .Select(socket => new { socket.Name, Node = socket.Joint, Place = Numbers(body.OffsetOf(socket)) });
+        WriteJson(new { Controller = controller, Events = events, Sockets = sockets, Notes = notes }, Path.ChangeExtension(modelFile, ".json"));
     }
+
+    public static void WriteJson(object data, string file) => File.WriteAllText(file, JsonSerializer.Serialize(data, Style).ReplaceLineEndings("\n") + "\n");
 
     /// <summary>Where the claws are as the blow lands, so that its effects need not wait for the pose.</summary>
     private static ContactPose? PoseAtContact(Creature creature, Sculpture body, string modelFile)
@@ -41,14 +42,11 @@ public static class Companion
         Vector3 PlaceOf(string socket)
         {
             var claw = body.Ornaments.Single(ornament => ornament.Name == socket);
-            var place = claw.Place;
-            for (var joint = claw.Joint; joint != null; joint = Rig.All[Rig.IndexOf(joint)].Parent!)
-                place = body.Rig[joint] + Vector3.Transform(place - body.Rig[joint], pose.TurnOf(joint));
-            return place + pose.Shift;
+            return body.Rig.Carry(claw.Place, claw.Joint, pose);
         }
     }
 
-    private static float[] Numbers(Vector3 v) => [MathF.Round(v.X, 4), MathF.Round(v.Y, 4), MathF.Round(v.Z, 4)];
+    public static float[] Numbers(Vector3 v) => [MathF.Round(v.X, 4), MathF.Round(v.Y, 4), MathF.Round(v.Z, 4)];
 }
 
 /// <summary>What the game wants to know of a model.</summary>

@@ -5,10 +5,9 @@ using Material = SharpGLTF.Schema2.Material;
 
 namespace Pellwicks.Tovrin.Sculptor;
 
-/// <summary>Writes a creature and its movements as a glTF file. glTF is right-handed, so everything is mirrored in x.</summary>
+/// <summary>Writes a sculpture and its movements as a glTF file. glTF is right-handed, so everything is mirrored in x.</summary>
 public static class GltfWriter
 {
-    private const float FrameRate = 30f;
     private const float Glow = 0.75f; // of a shining part's colour
 
     public static void Write(Sculpture creature, IReadOnlyList<Movement> movements, string path)
@@ -17,34 +16,35 @@ public static class GltfWriter
         var scene = model.UseScene(0);
         var materials = new Dictionary<Color, Material>();
         var joints = new List<Node>();
-        foreach (var (name, parent) in Rig.All)
+        foreach (var (name, parent) in creature.Rig.Joints)
         {
             var above = parent == null ? Vector3.Zero : creature.Rig[parent];
-            var node = parent == null ? scene.CreateNode(name) : joints[Rig.IndexOf(parent)].CreateNode(name);
+            var node = parent == null ? scene.CreateNode(name) : joints[creature.Rig.IndexOf(parent)].CreateNode(name);
             node.LocalTransform = Matrix4x4.CreateTranslation(Mirror(creature.Rig[name] - above));
             joints.Add(node);
         }
 
         foreach (var ornament in creature.Ornaments)
         {
-            if (ornament.Shape is not { } shape)
+            if (ornament.IsSocket)
                 continue; // an empty point, which stands in the data file
-            var node = joints[Rig.IndexOf(ornament.Joint)].CreateNode(ornament.Name);
-            node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(new Vector3(ornament.Scale), Mirror(Rotations.Euler(ornament.Turn)),
-                Mirror(ornament.Place - creature.Rig[ornament.Joint]));
+            var node = joints[creature.Rig.IndexOf(ornament.Joint)].CreateNode(ornament.Name);
+            node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(ornament.Scale, Mirror(Rotations.Euler(ornament.Turn)),
+                Mirror(creature.OffsetOf(ornament)));
             node.Mesh = model.CreateMesh(ornament.Name);
-            AddPart(model, node.Mesh, shape, MaterialOf(shape.Light), bends: false);
+            foreach (var shape in ornament.Shape)
+                AddPart(model, node.Mesh, shape, MaterialOf(shape.Light), bends: false);
         }
 
-        var skin = model.CreateSkin("Rig");
-        skin.BindJoints([.. joints.Select((joint, i) => (joint, Matrix4x4.CreateTranslation(-Mirror(creature.Rig[Rig.All[i].Name]))))]);
+        var skin = joints.Count > 0 ? model.CreateSkin("Rig") : null;
+        skin?.BindJoints([.. joints.Select((joint, i) => (joint, Matrix4x4.CreateTranslation(-Mirror(creature.Rig[creature.Rig.Joints[i].Name]))))]);
         foreach (var group in creature.Skins.GroupBy(part => part.Name))
         {
             var node = scene.CreateNode(group.Key);
             node.Mesh = model.CreateMesh(group.Key);
             node.Skin = skin;
             foreach (var part in group)
-                AddPart(model, node.Mesh, part, MaterialOf(part.Light), bends: true);
+                AddPart(model, node.Mesh, part, MaterialOf(part.Light), bends: skin != null);
         }
 
         foreach (var movement in movements)
@@ -105,7 +105,7 @@ public static class GltfWriter
     private static void AddMovement(ModelRoot model, Movement movement, Rig rig, List<Node> joints)
     {
         var clip = model.CreateAnimation(movement.Name);
-        var frames = Math.Max((int)MathF.Ceiling(movement.Seconds * FrameRate), 2);
+        var frames = Math.Max((int)MathF.Ceiling(movement.Seconds * movement.FrameRate), 2);
         var turns = joints.ConvertAll(_ => new Dictionary<float, Quaternion>());
         var places = new Dictionary<float, Vector3>();
         for (var frame = 0; frame <= frames; frame++)
@@ -113,15 +113,17 @@ public static class GltfWriter
             var t = (float)frame / frames;
             var pose = new Pose();
             movement.Shape(pose, t);
+            if (pose.Joints.FirstOrDefault(joint => !rig.Has(joint)) is { } unknown)
+                throw new ArgumentException($"\"{movement.Name}\" turns the joint \"{unknown}\", which this rig lacks.");
             for (var i = 0; i < joints.Count; i++)
-                turns[i].Add(t * movement.Seconds, Mirror(pose.TurnOf(Rig.All[i].Name)));
-            places.Add(t * movement.Seconds, Mirror(rig["Hips"] + pose.Shift));
+                turns[i].Add(t * movement.Seconds, Mirror(pose.TurnOf(rig.Joints[i].Name)));
+            places.Add(t * movement.Seconds, Mirror(rig[rig.Hips] + pose.Shift));
         }
 
         for (var i = 0; i < joints.Count; i++)
             if (turns[i].Values.Any(turn => turn != Quaternion.Identity))
                 clip.CreateRotationChannel(joints[i], turns[i]);
-        clip.CreateTranslationChannel(joints[0], places);
+        clip.CreateTranslationChannel(joints[rig.IndexOf(rig.Hips)], places);
     }
 
     private static Vector3 Mirror(Vector3 v) => v with { X = -v.X };

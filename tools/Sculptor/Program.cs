@@ -1,13 +1,14 @@
 using Pellwicks.Tovrin.Sculptor;
 using Pellwicks.Tovrin.Sculptor.Bodies;
 
-// Makes the models of the enemies: dotnet run --project tools/Sculptor -- assets/Models/Enemies
+// Makes the models of the game: dotnet run --project tools/Sculptor -- assets/Models
 Creature[] creatures =
 [
     new RiftlingChaser(), new RiftlingRuneCaster(), new MoonwellCorruptor(), new VaultCustodian(), new TrialChampion(), new SwarmHeart(), new RiftWarden(),
 ];
 
-var folder = args.Length > 0 ? args[0] : "assets/Models/Enemies";
+var models = args.Length > 0 ? args[0] : "assets/Models";
+var folder = Path.Combine(models, "Enemies");
 Directory.CreateDirectory(folder);
 foreach (var creature in creatures)
 {

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Sculptor;
 
-/// <summary>A creature in the making: coloured forms that follow joints.</summary>
+/// <summary>A model in the making: coloured forms that follow joints.</summary>
 public sealed class Sculpture(string name, Rig rig)
 {
     /// <summary>Forms of one look that are drawn together.</summary>
@@ -18,7 +18,11 @@ public sealed class Sculpture(string name, Rig rig)
 
     /// <summary>A point or a loose part that hangs on a joint, and spins or breaks by itself.</summary>
     /// <param name="Turn">Degrees.</param>
-    public sealed record Ornament(string Name, string Joint, Vector3 Place, Skin? Shape, Vector3 Turn = default, float Scale = 1f);
+    public sealed record Ornament(string Name, string Joint, Vector3 Place, IReadOnlyList<Skin> Shape, Vector3 Turn = default)
+    {
+        public Vector3 Scale { get; init; } = Vector3.One;
+        public bool IsSocket => Shape.Count == 0;
+    }
 
     private readonly List<Skin> skins = [];
 
@@ -50,8 +54,16 @@ public sealed class Sculpture(string name, Rig rig)
         AddGlow(Forms.Mirrored(form), color, LeftOf(joints));
     }
 
+    /// <summary>Adds a form that goes over from one joint to another.</summary>
+    /// <param name="share">How much a place follows the second joint, 0 to 1.</param>
+    public void AddBetween(Mesh form, Color color, string first, string second, Func<Vector3, float> share)
+        => Add(SkinOf(Group, null), form, color, place => (rig.IndexOf(second), rig.IndexOf(first), share(place)));
+
+    /// <summary>Where an ornament is as seen from what it hangs on. On anything but a joint, its place was given that way.</summary>
+    public Vector3 OffsetOf(Ornament ornament) => rig.Has(ornament.Joint) ? ornament.Place - rig[ornament.Joint] : ornament.Place;
+
     /// <summary>Adds an empty point to hold something.</summary>
-    public void Socket(string socket, string joint, Vector3 place) => Ornaments.Add(new(socket, joint, place, null));
+    public void Socket(string socket, string joint, Vector3 place) => Ornaments.Add(new(socket, joint, place, []));
 
     /// <summary>Adds a shining part with an object of its own. Its forms stand around the origin.</summary>
     public void Loose(string part, string joint, Vector3 place, Color color, params ReadOnlySpan<Mesh> forms)
@@ -59,17 +71,17 @@ public sealed class Sculpture(string name, Rig rig)
         var skin = new Skin(part, color);
         foreach (var form in forms)
             Add(skin, form, color, []);
-        Ornaments.Add(new(part, joint, place, skin));
+        Ornaments.Add(new(part, joint, place, [skin]));
     }
 
     /// <summary>Adds the core of a boss: as large as one metre in itself, and looking ahead along −z as its shell and cracks do.</summary>
     public void Core(string joint, Vector3 place, float size, Color color)
     {
         Loose("Heart Core", joint, place, color, Forms.Cut(Forms.Ball(Vector3.Zero, new(0.5f, 0.5f, 0.22f), 8, 6)));
-        Ornaments[^1] = Ornaments[^1] with { Turn = new(0f, 180f, 0f), Scale = size };
+        Ornaments[^1] = Ornaments[^1] with { Turn = new(0f, 180f, 0f), Scale = new(size) };
     }
 
-    private static string[] LeftOf(string[] joints) => [.. joints.Select(joint => joint.EndsWith(" R") ? joint[..^1] + "L" : joint)];
+    private static string[] LeftOf(string[] joints) => [.. joints.Select(Rig.LeftOf)];
 
     private Skin SkinOf(string group, Color? light)
     {
@@ -80,6 +92,9 @@ public sealed class Sculpture(string name, Rig rig)
     }
 
     private void Add(Skin skin, Mesh form, Color color, string[] joints)
+        => Add(skin, form, color, place => joints.Length == 0 ? (0, 0, 1f) : FollowedBy(place, joints));
+
+    private static void Add(Skin skin, Mesh form, Color color, Func<Vector3, (int First, int Second, float OfFirst)> weigh)
     {
         var known = new Dictionary<(Vector3, Vector3), int>(); // the two halves of a flat side share their corners
         foreach (var corner in form.Triangles)
@@ -92,7 +107,7 @@ public sealed class Sculpture(string name, Rig rig)
                 skin.Places.Add(place);
                 skin.Normals.Add(normal);
                 skin.Colors.Add(color);
-                skin.Joints.Add(joints.Length == 0 ? (0, 0, 1f) : FollowedBy(place, joints));
+                skin.Joints.Add(weigh(place));
             }
 
             skin.Triangles.Add(vertex);
@@ -112,9 +127,9 @@ public sealed class Sculpture(string name, Rig rig)
             var reach = MathF.Max(Vector3.Distance(before, at) * 0.35f, 0.04f);
             var t = Maths.SmoothStep(Vector3.Dot(place - at, way) / reach * 0.5f + 0.5f);
             if (t > 0f)
-                return (Rig.IndexOf(joints[i]), Rig.IndexOf(joints[i - 1]), t);
+                return (rig.IndexOf(joints[i]), rig.IndexOf(joints[i - 1]), t);
         }
 
-        return (Rig.IndexOf(joints[0]), Rig.IndexOf(joints[0]), 1f);
+        return (rig.IndexOf(joints[0]), rig.IndexOf(joints[0]), 1f);
     }
 }

@@ -14,7 +14,7 @@ public sealed class MoonwellCorruptor : Creature
     public override Temper Temper => new(Weight: 0.6f, Floats: true, DeathSeconds: 0.76f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Arm R");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.86f, 0f).Put("Spine", 0f, 1.06f, 0f).Put("Chest", 0f, 1.3f, 0.02f).Put("Neck", 0f, 1.56f, 0.1f).Put("Head", 0f, 1.66f, 0.16f)
         .Put("Shoulder R", 0.34f, 1.46f, 0.02f).Put("Elbow R", 0.68f, 1.2f, 0.02f).Put("Hand R", 0.82f, 0.86f, 0.26f)
         .Put("Hip R", 0.14f, 0.82f, 0f).Put("Knee R", 0.14f, 0.46f, 0f).Put("Foot R", 0.14f, 0.12f, 0f)

@@ -16,7 +16,7 @@ public sealed class RiftWarden : Creature
     public override Temper Temper => new(Weight: 1f, Floats: true, DeathSeconds: 1.5f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rift Claw R", Core: "Heart Core", Crown: "Heart Crown");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.96f, 0f).Put("Spine", 0f, 1.12f, 0f).Put("Chest", 0f, 1.38f, 0f).Put("Neck", 0f, 1.72f, 0.03f).Put("Head", 0f, 1.82f, 0.06f)
         .Put("Shoulder R", 0.44f, 1.56f, 0f).Put("Elbow R", 0.76f, 1.26f, -0.02f).Put("Hand R", 0.88f, 1f, 0.26f)
         .Put("Hip R", 0.16f, 0.92f, 0f).Put("Knee R", 0.16f, 0.5f, 0f).Put("Foot R", 0.16f, 0.14f, 0f)

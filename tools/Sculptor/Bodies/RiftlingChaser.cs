@@ -16,7 +16,7 @@ public sealed class RiftlingChaser : Creature
     public override Notes Notes => new("Flesh", Center: "Chest");
     public override (string Right, string Left)? Claws => ("Rift Claw R", "Rift Claw L");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.84f, -0.14f).Put("Spine", 0f, 1f, -0.06f).Put("Chest", 0f, 1.2f, 0.08f).Put("Neck", 0f, 1.38f, 0.26f)
         .Put("Head", 0f, 1.46f, 0.38f)
         .Put("Shoulder R", 0.36f, 1.3f, 0.1f).Put("Elbow R", 0.62f, 0.98f, -0.04f).Put("Hand R", 0.64f, 0.6f, 0.24f)

@@ -14,7 +14,7 @@ public sealed class RiftlingRuneCaster : Creature
     public override Temper Temper => new(Weight: 0.2f, Floats: true, DeathSeconds: 0.76f);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rune Hand");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.84f, 0f).Put("Spine", 0f, 1.04f, 0f).Put("Chest", 0f, 1.26f, 0f).Put("Neck", 0f, 1.5f, 0.03f).Put("Head", 0f, 1.6f, 0.06f)
         .Put("Shoulder R", 0.24f, 1.42f, 0f).Put("Elbow R", 0.48f, 1.2f, 0.04f).Put("Hand R", 0.56f, 1.08f, 0.36f)
         .Put("Hip R", 0.1f, 0.8f, 0f).Put("Knee R", 0.1f, 0.46f, 0f).Put("Foot R", 0.1f, 0.12f, 0f)

@@ -15,7 +15,7 @@ public sealed class SwarmHeart : Creature
     public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 1.5f, HasPhases: true);
     public override Notes Notes => new("Rift", Center: "Chest", AttackOrigin: "Rift Claw R", Core: "Heart Core", Crown: "Heart Crown");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.8f, -0.12f).Put("Spine", 0f, 1f, -0.08f).Put("Chest", 0f, 1.34f, -0.02f).Put("Neck", 0f, 1.74f, 0.24f).Put("Head", 0f, 1.8f, 0.4f)
         .Put("Shoulder R", 0.64f, 1.6f, 0.04f).Put("Elbow R", 1.02f, 1.12f, -0.04f).Put("Hand R", 1.04f, 0.54f, 0.3f)
         .Put("Hip R", 0.32f, 0.76f, -0.1f).Put("Knee R", 0.44f, 0.46f, 0.12f).Put("Foot R", 0.42f, 0.14f, -0.06f)

@@ -14,7 +14,7 @@ public sealed class TrialChampion : Creature
     public override Temper Temper => new(Weight: 0.35f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
     public override Notes Notes => new("Armor", Center: "Chest", AttackOrigin: "Blade R");
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.98f, 0f).Put("Spine", 0f, 1.12f, 0f).Put("Chest", 0f, 1.36f, 0f).Put("Neck", 0f, 1.62f, 0.03f).Put("Head", 0f, 1.72f, 0.05f)
         .Put("Shoulder R", 0.36f, 1.54f, 0f).Put("Elbow R", 0.56f, 1.2f, -0.04f).Put("Hand R", 0.62f, 0.9f, 0.16f)
         .Put("Hip R", 0.15f, 0.94f, 0f).Put("Knee R", 0.2f, 0.52f, 0.07f).Put("Foot R", 0.21f, 0.12f, -0.03f)

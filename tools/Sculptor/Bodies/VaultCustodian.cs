@@ -14,7 +14,7 @@ public sealed class VaultCustodian : Creature
     public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
     public override Notes Notes => new("Stone", Center: "Chest", AttackOrigin: "Vault Hammer R", Peripheral: ["Vault Gear"]);
 
-    protected override Rig Rig { get; } = new Rig()
+    protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.66f, 0f).Put("Spine", 0f, 0.82f, 0f).Put("Chest", 0f, 1.1f, 0f).Put("Neck", 0f, 1.5f, 0.1f).Put("Head", 0f, 1.58f, 0.18f)
         .Put("Shoulder R", 0.62f, 1.36f, 0f).Put("Elbow R", 0.86f, 0.94f, -0.02f).Put("Hand R", 0.88f, 0.5f, 0.14f)
         .Put("Hip R", 0.28f, 0.62f, 0f).Put("Knee R", 0.32f, 0.38f, 0.06f).Put("Foot R", 0.32f, 0.12f, 0f)
