@@ -9,6 +9,7 @@ using Pellwicks.Tovrin.Bench;
     ("fight", FightFrame.Measure),
     ("boss", FightFrame.MeasureBoss),
     ("hud", HudFrame.Measure),
+    ("net", NetTick.Measure),
     ("fight-in-window", FightFrame.MeasureInWindow),
     ("hero-choice-in-window", HeroChoiceFrame.MeasureInWindow),
 ];
