@@ -13,6 +13,7 @@ internal sealed class NetClient(NetworkManager manager, NetworkTransport transpo
     private ulong clientId = NetworkManager.Nobody;
     private double? askedAt;
     private double nextProbe;
+    private double shownTime; // the moment of the host's clock at which placements are shown
 
     public override ulong LocalClientId => clientId;
     public override double ServerTime => clock.Now;
@@ -22,18 +23,16 @@ internal sealed class NetClient(NetworkManager manager, NetworkTransport transpo
 
     private bool IsWelcome => clientId != NetworkManager.Nobody;
 
-    /// <summary>The moment of the host's clock at which placements are shown.</summary>
-    private double ShownTime => clock.Now - clock.Travel - ShownTicksLate * Manager.TickSeconds;
-
     public override void Receive()
     {
         if (IsWelcome)
             clock.Advance(Clock.UnscaledTime, Clock.UnscaledDelta);
+        shownTime = Math.Max(shownTime, clock.Now - clock.Travel - ShownTicksLate * Manager.TickSeconds);
         base.Receive();
         if (!IsSynchronized && Clock.UnscaledTime - askedAt > ApprovalSeconds)
             Lose(NetworkTransport.TimedOut);
         foreach (var spawned in Manager.Objects.All)
-            spawned.Placement?.Show(ShownTime);
+            spawned.Placement?.Show(shownTime);
     }
 
     public override void Tick()
@@ -153,7 +152,7 @@ internal sealed class NetClient(NetworkManager manager, NetworkTransport transpo
 
     // Placements are unreliable, and may overtake the spawn of their object.
     private bool HandlePlacement(NetBuffer message) => Manager.Objects.Find(message.ReadCompact()) is { } target
-        ? target.Placement?.Receive(message, ShownTime) ?? false
+        ? target.Placement?.Receive(message, shownTime) ?? false
         : !message.IsRefused;
 
     private bool HandleDespawn(NetBuffer message)

@@ -2,6 +2,8 @@ namespace Pellwicks.Tovrin.Tests.Engine.Net;
 
 public sealed class BadInputTests
 {
+    private const byte Goodbye = 6;
+
     // Packets as they are on the wire: length, kind, object, then the call's number or the bits of the variables.
     private static readonly byte[] AskOfOwnPuppet = [7, 2, 2, 0, 1, 0, 0, 0];
     private static readonly byte[] HealthAndShout = [13, 9, 1, 3, 5, 0, 0, 0, 2, 1, 0, 0, 0, 65];
@@ -73,6 +75,8 @@ public sealed class BadInputTests
             var packet = samples[random.Next(samples.Length)].ToArray();
             for (var changes = random.Next(1, 4); changes > 0; changes--)
                 packet[random.Next(packet.Length)] = (byte)random.Next(random.Next(2) == 0 ? 12 : 256);
+            if (packet[1] == Goodbye && !toHost)
+                continue; // a host may end the session, which would end the test early
             sender.Transport.Send(toHost ? 0UL : 1, packet.AsSpan(0, packet.Length - random.Next(8) / 7), NetDelivery.Reliable);
             if (i % 1000 == 999)
                 rig.Frame();
