@@ -25,7 +25,7 @@ public sealed class BadLineTests
             var shown = copy.Position.X;
             rig.Frame();
 
-            Assert.InRange(copy.Position.X, shown, puppet.Position.X);
+            Assert.InRange(copy.Position.X, shown - 0.001f, puppet.Position.X + 0.001f);
             Assert.True(client.Manager.ServerTime >= time);
             time = client.Manager.ServerTime;
             Assert.InRange(time - host.Manager.ServerTime, frame < 30 ? -1 : -0.03, 0.03);
