@@ -101,6 +101,8 @@ public sealed class CoopNetworkPlayer : Component, IPartyMember
     {
     }
 
+    public int ServerReconcilePartyBoons(uint partyBoonCode) => 0;
+
     public void RecordServerDamage(float amount)
     {
     }

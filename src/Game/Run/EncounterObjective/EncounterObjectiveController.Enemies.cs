@@ -30,6 +30,26 @@ public sealed partial class EncounterObjectiveController
         return true;
     }
 
+    /// <summary>Shows on a client the warning that the host shows.</summary>
+    /// <param name="radius">0 while no floor is about to break.</param>
+    public void ApplyReplicatedRupture(Vector3 center, float radius)
+    {
+        if (Type != EncounterObjectiveType.HuntBoss || (floorWarning.Exists() && (center, radius) == (ruptureCenter, ruptureRadius)))
+            return;
+        if (FindBoss() is not { } boss)
+        {
+            ClearFloorWarning();
+            return;
+        }
+
+        if (floorWarning.Exists())
+            BreakFloor(boss);
+        if (radius <= 0f)
+            return;
+        ShowFloorWarning(boss, center, radius);
+        FillFloorWarning((NetworkManager.Active?.RoundTripMs(NetworkManager.HostClientId) ?? 0f) / 2000f); // the snapshot's way here
+    }
+
     private void BeginTwoGroups()
     {
         groupStage = GroupStage.First;
@@ -88,28 +108,42 @@ public sealed partial class EncounterObjectiveController
     private void WarnOfRupture(EnemyAgent boss)
     {
         var isLastPhase = boss.BossPhase >= 3;
-        var (sin, cos) = MathF.SinCos((ruptureCount++ * 137 + game.RunSeed % 360) * Maths.DegreesToRadians);
+        var (sin, cos) = MathF.SinCos((ruptureCount * 137 + game.RunSeed % 360) * Maths.DegreesToRadians);
         var distance = isLastPhase ? 4.6f : 3.8f;
-        ruptureCenter = new(distance * cos, ArenaFloor.Height, distance * sin);
-        ruptureRadius = isLastPhase ? 2.7f : 2.25f;
-        ruptureWindup = RuptureWindup;
-        floorWarning = EnemyAttackTelegraph.ShowCircle(ruptureCenter, ruptureRadius, boss.BossPhaseColor, priority: 5);
+        ShowFloorWarning(boss, new(distance * cos, ArenaFloor.Height, distance * sin), radius: isLastPhase ? 2.7f : 2.25f);
         TellRupture();
     }
 
     private void StepRupture(EnemyAgent boss, float dt)
     {
-        ruptureWindup -= dt;
-        floorWarning!.SetProgress(1f - ruptureWindup / RuptureWindup);
+        FillFloorWarning(dt);
         TellRupture();
         if (ruptureWindup > 0f)
             return;
 
         var isLastPhase = boss.BossPhase >= 3;
-        ClearFloorWarning();
+        BreakFloor(boss);
         game.DamagePartyInRadius(ruptureCenter, ruptureRadius, (isLastPhase ? 16f : 11f) * game.Difficulty.EnemyPower);
-        CombatVfx.Burst(ruptureCenter, boss.BossPhaseColor, count: 8, radius: 2.5f, lifetime: 0.22f);
         ruptureCooldown = isLastPhase ? 2.7f : 4.1f;
+    }
+
+    private void ShowFloorWarning(EnemyAgent boss, Vector3 center, float radius)
+    {
+        (ruptureCenter, ruptureRadius, ruptureWindup) = (center, radius, RuptureWindup);
+        ruptureCount++;
+        floorWarning = EnemyAttackTelegraph.ShowCircle(center, radius, boss.BossPhaseColor, priority: 5);
+    }
+
+    private void FillFloorWarning(float seconds)
+    {
+        ruptureWindup -= seconds;
+        floorWarning!.SetProgress(1f - ruptureWindup / RuptureWindup);
+    }
+
+    private void BreakFloor(EnemyAgent boss)
+    {
+        ClearFloorWarning();
+        CombatVfx.Burst(ruptureCenter, boss.BossPhaseColor, count: 8, radius: 2.5f, lifetime: 0.22f);
     }
 
     private void TellRupture()

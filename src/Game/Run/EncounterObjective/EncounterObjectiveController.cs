@@ -126,6 +126,8 @@ public sealed partial class EncounterObjectiveController : Component
         {
             TurnMoonwell(dt);
             AnimateCore(dt, underAttack: false);
+            if (floorWarning.Exists())
+                FillFloorWarning(dt);
             return;
         }
 

@@ -26,6 +26,7 @@ public sealed partial class TovrinGame
 
     private bool isHeroIntroStaged;
     private bool bossArrivalPending;
+    private bool hasBossFallen; // a guest knows it from the presentation, a moment before a snapshot says so
     private EnemyArchetype bossArrivalArchetype;
     private EnemyArchetype purifiedArchetype;
     private EnemyArchetype phaseArchetype;
@@ -127,10 +128,16 @@ public sealed partial class TovrinGame
 
     /// <summary>The joint last blow. It hands over to the victory by itself.</summary>
     public void PlayBossFinisherPresentation(Vector3 position, EnemyArchetype archetype)
-        => bossFinisherPresentation.Play(position, bossVictoryPresentation, templeState, archetype);
+    {
+        hasBossFallen = true;
+        bossFinisherPresentation.Play(position, bossVictoryPresentation, templeState, archetype);
+    }
 
     public void PlayBossVictoryPresentation(Vector3 position, EnemyArchetype archetype)
-        => bossVictoryPresentation.Play(position, templeState, archetype);
+    {
+        hasBossFallen = true;
+        bossVictoryPresentation.Play(position, templeState, archetype);
+    }
 
     private void QueueArrival(EnemyArchetype archetype, Vector3 position)
     {

@@ -6,32 +6,29 @@ public sealed partial class TovrinGame
     private const float StartProtection = 2.5f;
     private const float CompanionDistance = 1.7f;
 
-    private bool areCompanionsSpawned; // or must not be
-
-    /// <summary>Starts the run with this hero, or changes the hero between two rooms.</summary>
+    /// <summary>Starts the run with this hero, or changes the hero between two rooms. A guest only asks for the role.</summary>
     /// <param name="introViewportHeight">How tall the screen showed the hero, so that the camera can go on from there.</param>
     public void SelectHero(HeroRoleId role, float introViewportHeight = 0f, float introCenterY = 0.5f)
     {
-        if (ChoosingHero)
-            StartRun(role, introViewportHeight, introCenterY);
-        else if (ShowUpgradeChoices && NetworkSessionLauncher.Active is { IsRunning: true } session)
-            session.RequestLocalRoleChange(role);
+        if (IsInSession && (ChoosingHero || Phase == RunPhase.BlessingChoice))
+            NetworkSessionLauncher.Active?.RequestLocalRoleChange(role);
         else if (ShowUpgradeChoices)
             SwitchRole(HeroRoleCatalog.Get(role));
+        if (ChoosingHero && LeadsRun)
+            StartRun(role, introViewportHeight, introCenterY);
     }
 
     /// <summary>Goes on with the saved run. False when there is none.</summary>
     public bool ContinueCheckpoint()
     {
-        if (!ChoosingHero || !ExpeditionCheckpoint.TryLoad(out var saved))
+        if (!ChoosingHero || IsInSession || !ExpeditionCheckpoint.TryLoad(out var saved))
             return false;
 
         progress = ExpeditionCheckpoint.ProgressOf(saved);
         Enter(RunPhase.Fight);
         RestoreParty(saved);
         objectiveController.ResetObjective();
-        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
-        SetTempleWave();
+        ShowRoom();
         SpawnProtectionRemaining = StartProtection;
         switch ((ExpeditionCheckpointStage)saved.Stage)
         {
@@ -55,7 +52,7 @@ public sealed partial class TovrinGame
 
     public void SetDifficulty(ExpeditionDifficultyId difficulty)
     {
-        if (ChoosingHero)
+        if (ChoosingHero && LeadsRun)
             progress.Difficulty = difficulty;
     }
 
@@ -74,11 +71,9 @@ public sealed partial class TovrinGame
         if (NetworkReplicaActive || NetworkSessionLauncher.Active is not { IsHost: true })
             return false;
 
-        RestartRun();
+        ResetRun();
         progress = RunProgress.Start(Math.Max(1, seed), ExpeditionDifficultyCatalog.Get(difficulty).Id);
-        areCompanionsSpawned = true;
-        SelectHero(retainedHostRole);
-        ClearCompanionsForNetwork();
+        StartRun(retainedHostRole);
         LastRoomEffect = "PARTY REMATCH // CONFIGURATION LOCKED";
         return IsUnderWay && Enemies.Count > 0;
     }
@@ -91,7 +86,7 @@ public sealed partial class TovrinGame
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
     }
 
-    private void StartRun(HeroRoleId role, float introViewportHeight, float introCenterY)
+    private void StartRun(HeroRoleId role, float introViewportHeight = 0f, float introCenterY = 0.5f)
     {
         Player.Configure(HeroRoleCatalog.Get(role));
         Enter(RunPhase.HeroIntro, HeroIntroDuration);
@@ -102,7 +97,7 @@ public sealed partial class TovrinGame
         Player.PlayHeroIntroPose();
         roomEnvironment.PlayHeroIntroStage(role, Player.Owner, HeroIntroDuration);
         isHeroIntroStaged = true;
-        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RoomStart);
+        SaveCheckpoint(ExpeditionCheckpointStage.RoomStart);
         SpawnWave();
         EnemyVisual.SetHeroIntroEnemiesHidden(true);
     }
@@ -124,14 +119,13 @@ public sealed partial class TovrinGame
             return;
         Companions.Find(companion => companion.Exists() && companion.Role == role)?.SwitchRoleBetweenRooms(old);
         PrepareBlessingOffers();
-        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.BlessingSelection);
+        SaveCheckpoint(ExpeditionCheckpointStage.BlessingSelection);
     }
 
     private void SpawnCompanions(HeroRoleId playerRole)
     {
-        if (areCompanionsSpawned)
+        if (IsInSession) // the other players are the company
             return;
-        areCompanionsSpawned = true;
         var side = Vectors.Right;
         foreach (var role in HeroRoleCatalog.All)
         {
@@ -167,6 +161,16 @@ public sealed partial class TovrinGame
 
     private void ResetRun()
     {
+        ForgetRun();
+        ClearArena();
+        progress = RunProgress.Start(SeedFromClock(), DifficultyId);
+        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
+        Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
+    }
+
+    /// <summary>Ends the timers, presentations and result of a run. A guest does no more: enemies and hero are the host's to reset.</summary>
+    private void ForgetRun()
+    {
         CancelCalls();
         Enter(RunPhase.HeroChoice);
         bossVictoryPresentation.CancelForNewRun();
@@ -174,20 +178,14 @@ public sealed partial class TovrinGame
         EndBossPresentations();
         CombatCameraFeedback.ResetEffects();
         Clock.Scale = 1f;
-        ClearArena();
-
-        progress = RunProgress.Start(SeedFromClock(), DifficultyId);
+        templeState.ResetState();
+        EndPartyCommand();
         LastRoomEffect = RunEndReason = "";
         MetaReward = default;
         ContributionMvpIsNewPersonalBest = false;
-        EndPartyCommand();
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        isRoomCleared = isRoomRewardPaid = isResultRecorded = areCompanionsSpawned = false;
-
-        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
-        templeState.ResetState();
-        Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
+        isRoomCleared = hasBossFallen = isTakenOver = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

@@ -1,32 +1,111 @@
 namespace Pellwicks.Tovrin.Run;
 
-// Playing in a session: as host, as a copy of the host's run, and as the next host.
+// Playing in a session: as its host, and as a replica that mirrors the host's snapshots.
 public sealed partial class TovrinGame
 {
-    /// <summary>This game only shows the host's run.</summary>
+    private ExpeditionNetworkSnapshot hostState; // the last one that a replica applied
+    private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
+
+    /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
 
+    /// <summary>Hosting or joined, or on the way there or back.</summary>
+    public bool IsInSession => NetworkReplicaActive
+        || NetworkSessionLauncher.Active is { } session && (session.IsRunning || session.IsReconnecting || session.IsConnectionPending);
+
+    /// <summary>Difficulty, seed and the start of the run are this player's to decide.</summary>
+    public bool LeadsRun => !IsInSession || NetworkSessionLauncher.Active is { IsHost: true };
+
+    /// <summary>The session has begun to host. Enemies that are already here get a networked twin.</summary>
     public void EnterNetworkCombatAsHost(NetworkSessionLauncher network)
     {
+        if (!network.IsHost)
+            return;
+        foreach (var enemy in PrepareForSession())
+        {
+            var place = enemy.Position;
+            enemy.Owner.Destroy();
+            network.SpawnNetworkEnemy(place, enemy.Archetype, enemy.IsBoss, enemy.SpawnDelay, enemy.Elite, enemy.DifficultyMultiplier);
+        }
     }
 
+    /// <summary>The session has begun to join. The host's enemies will come over the network.</summary>
     public void EnterNetworkCombatAsClient()
     {
+        foreach (var enemy in PrepareForSession())
+            enemy.Owner.Destroy();
     }
 
-    /// <summary>In a session other players are the company.</summary>
-    private void ClearCompanionsForNetwork()
+    public void EnterNetworkExpeditionReplica()
     {
+        NetworkReplicaActive = true;
+        CancelCalls();
+        objectiveController.ResetObjective();
+        mirroredObjective = null;
+    }
+
+    public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
+    {
+        if (!NetworkReplicaActive)
+            EnterNetworkExpeditionReplica();
+
+        var (before, next) = (progress, state.Phase);
+        (hostState, progress) = (state, state.Progress);
+        var isNextRun = !ChoosingHero && (RunSeed != before.Seed || (HasEnded && next is not (RunPhase.Lost or RunPhase.Won)));
+        var isNextRoom = isNextRun || Wave != before.Wave || progress.Room != before.Room;
+        if (isNextRun)
+            ForgetRun();
+        LastRoomEffect = state.LastRoomEffect.ToString();
+        RunEndReason = state.RunEndReason.ToString();
+        if (isNextRoom)
+            ShowRoom();
+
+        var isTransitionOver = next == RunPhase.Transition && Phase == RunPhase.Fight && !isNextRoom; // a late snapshot must not bring it back
+        if (!isTransitionOver)
+            MirrorPhase(state);
+        MirrorObjective(state);
+    }
+
+    /// <summary>Ends what only a game played alone has. The hero choice stays open: the party gathers there.</summary>
+    /// <returns>The enemies that were here, which are no longer listed.</returns>
+    private EnemyAgent[] PrepareForSession()
+    {
+        if (IsHeroIntroPlaying)
+            Enter(RunPhase.Fight);
+        SetPaused(false);
         ClearCompanions();
-        areCompanionsSpawned = true;
+        EnemyAgent[] enemies = [.. Enemies];
+        Enemies.Clear();
+        return enemies;
     }
 
-    public void EnterNetworkExpeditionReplica() => NetworkReplicaActive = true;
-
-    public void ApplyNetworkExpeditionSnapshot(ExpeditionNetworkSnapshot state)
+    private void MirrorPhase(in ExpeditionNetworkSnapshot state)
     {
+        var next = state.Phase;
+        if (next != Phase && next is (RunPhase.Lost or RunPhase.Won))
+            EndRun(next, isPaid: IsUnderWay); // whoever only comes for the result has earned nothing
+        else if (next != Phase || IsRoomTransitioning)
+            Enter(next, state.TransitionRemaining);
+        if (ChoosingRoute && RouteOptions.Length == 0)
+            RouteOptions = [.. state.OfferedRooms.Select(ExpeditionRoomCatalog.Get)];
+        if (IsPaused != state.Paused)
+            SetPaused(state.Paused);
     }
 
-    /// <summary>Rebuilds the run here, because this player becomes the host.</summary>
-    public bool PrepareHostMigration(ExpeditionNetworkSnapshot state, NetworkReconnectState? localState) => false;
+    private void MirrorObjective(in ExpeditionNetworkSnapshot state)
+    {
+        var isVisible = state.Phase == RunPhase.Fight;
+        var built = mirroredObjective;
+        mirroredObjective = isVisible ? (Wave, RunSeed, progress.Room, state.Objective) : null;
+        if (mirroredObjective != built)
+        {
+            objectiveController.ResetObjective();
+            if (isVisible)
+                objectiveController.BeginRoom(progress.Room, Wave, RoomRandom().RangeDraw(0, RingPatterns));
+        }
+
+        objectiveController.ApplyReplicatedSealState(state.ObjectiveSealMask, state.ObjectiveSeal0, state.ObjectiveSeal1, state.ObjectiveSeal2);
+        objectiveController.ApplyReplicatedObjectiveProgress(state.ObjectiveProgress);
+        objectiveController.ApplyReplicatedRupture(new(state.ObjectiveSeal0, ArenaFloor.Height, state.ObjectiveSeal1), radius: state.ObjectiveSeal2);
+    }
 }

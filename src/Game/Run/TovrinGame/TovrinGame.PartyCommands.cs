@@ -27,6 +27,14 @@ public sealed partial class TovrinGame
     /// <summary>Follows the order's target.</summary>
     public Vector3 PartyCommandPosition => partyCommandTarget.Exists() ? partyCommandTarget.Position : partyCommandPosition;
 
+    /// <summary>How long an order holds.</summary>
+    public static float SecondsOf(NetworkPartyCommandKind kind) => kind switch
+    {
+        NetworkPartyCommandKind.Focus => FocusSeconds,
+        NetworkPartyCommandKind.Rally => RallySeconds,
+        _ => DangerSeconds,
+    };
+
     public void IssueFocusCommand(EnemyAgent target)
     {
         if (!target.Exists() || target.IsDying)

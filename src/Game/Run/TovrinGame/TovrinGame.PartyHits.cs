@@ -70,14 +70,7 @@ public sealed partial class TovrinGame
 
     /// <summary>The part of the floor that is about to break.</summary>
     public bool TryGetBossFloorHazard(out Vector3 center, out float radius, out int sequence)
-    {
-        if (!NetworkReplicaActive)
-            return objectiveController.TryGetBossFloorHazard(out center, out radius, out sequence);
-        center = default;
-        radius = 0f;
-        sequence = 0;
-        return false;
-    }
+        => objectiveController.TryGetBossFloorHazard(out center, out radius, out sequence);
 
     private void DamageParty(in HostileAttackRecord attack, float damage)
     {

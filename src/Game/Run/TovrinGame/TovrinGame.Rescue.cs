@@ -20,7 +20,8 @@ public sealed partial class TovrinGame
 
     public string PlayerRescueHandoffLabel { get; private set; } = "";
 
-    private bool IsPlayerDownInRun => Player.IsDefeated && !HasEnded;
+    /// <summary>In a session the host's twins bleed out instead, and the session decides whether the party is beaten.</summary>
+    private bool IsPlayerDownInRun => Player.IsDefeated && !HasEnded && !IsInSession;
 
     public void PlayerDowned()
     {
@@ -56,7 +57,7 @@ public sealed partial class TovrinGame
 
     public void NetworkPlayerBleedoutExpired(CoopNetworkPlayer player)
     {
-        if (player.Exists() && player.IsDowned && !NetworkReplicaActive && !HasEnded)
+        if (player.Exists() && player.IsDowned)
             LoseRun(LostToTheRift);
     }
 
@@ -68,11 +69,7 @@ public sealed partial class TovrinGame
         LoseRun(LostToTheRift);
     }
 
-    public void PlayerDefeated()
-    {
-        if (!HasEnded)
-            LoseRun(PartyDefeated);
-    }
+    public void PlayerDefeated() => LoseRun(PartyDefeated);
 
     public void ObjectiveFailed(string reason)
     {
@@ -84,13 +81,11 @@ public sealed partial class TovrinGame
 
     private void LoseRun(string reason)
     {
+        if (NetworkReplicaActive || HasEnded)
+            return;
         CancelCall(CompleteRun);
         RunEndReason = reason;
-        Enter(RunPhase.Lost);
-        ExpeditionCheckpoint.Clear();
-        templeState.SetResult(victory: false);
-        CombatFeedback.Play(CombatCue.Defeat);
-        RecordResult();
+        EndRun(RunPhase.Lost);
     }
 
     /// <summary>Sends the nearest companion that stands. Of two that are equally near, the lower role goes.</summary>

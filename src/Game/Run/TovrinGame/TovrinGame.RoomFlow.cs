@@ -5,15 +5,17 @@ public sealed partial class TovrinGame
 {
     private const float RouteDelay = 1.2f; // lets the last blow sink in
     private const float CompletionDelay = 2.35f;
-    private const float RewardRetryDelay = 0.1f; // while the boss's relic still flies
+    private const float RetryDelay = 0.1f; // while the boss's relic still flies, or the party still votes
     private const float TransitionSeconds = 1.25f;
     private const float TransitionProtection = 2f;
+    private const int BossShards = 40;
+    private const int SpecialistShards = 18;
+    private const int EliteShards = 12;
+    private const int RiftlingShards = 5;
     private const int RouteChoices = 2;
     private const int BlessingChoices = 3;
 
     private bool isRoomCleared; // and what follows it is on its way
-    private bool isRoomRewardPaid;
-    private bool isResultRecorded;
 
     public ExpeditionRoomDefinition CurrentRoom => ExpeditionRoomCatalog.Get(progress.Room);
 
@@ -28,14 +30,16 @@ public sealed partial class TovrinGame
 
     public bool ContributionMvpIsNewPersonalBest { get; private set; }
 
+    /// <summary>The shards that the boss brings.</summary>
+    public int BossReward => Rewarded(BossShards);
+
     /// <summary>The enemy's health is gone.</summary>
     public void Defeat(EnemyAgent enemy)
     {
         Enemies.Remove(enemy);
-        progress.DefeatedEnemies++;
         var isSpecialist = IsRoomSpecialist(enemy.Archetype);
-        var shards = Math.Max(1, Rewarded(enemy.IsBoss ? 40 : isSpecialist ? 18 : enemy.IsElite ? 12 : 5));
-        progress.Shards += shards;
+        var shards = enemy.IsBoss ? BossReward : Rewarded(isSpecialist ? SpecialistShards : enemy.IsElite ? EliteShards : RiftlingShards);
+        CountDefeat(shards);
         EnemyDefeated?.Invoke(enemy, shards);
 
         if (enemy.IsBoss && enemy.IsFinalExecutionActive)
@@ -80,15 +84,15 @@ public sealed partial class TovrinGame
         }
 
         OfferBlessings();
-        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.BlessingSelection);
+        SaveCheckpoint(ExpeditionCheckpointStage.BlessingSelection);
     }
 
     /// <summary>Takes a blessing. In a session the host decides, also for its own hero.</summary>
     public void ChooseBlessing(int offerIndex)
     {
-        if (NetworkSessionLauncher.Active is { IsRunning: true } session)
+        if (IsInSession)
         {
-            session.RequestLocalBlessingSelection(offerIndex);
+            NetworkSessionLauncher.Active?.RequestLocalBlessingSelection(offerIndex);
             return;
         }
 
@@ -107,6 +111,18 @@ public sealed partial class TovrinGame
 
     private int Rewarded(int shards) => Maths.RoundToInt(shards * Difficulty.RewardMultiplier);
 
+    private void CountDefeat(int shards)
+    {
+        progress.DefeatedEnemies++;
+        progress.Shards += shards;
+    }
+
+    private void SaveCheckpoint(ExpeditionCheckpointStage stage)
+    {
+        if (!isTakenOver)
+            ExpeditionCheckpoint.Save(this, stage);
+    }
+
     /// <summary>Clears the room once its enemies are gone and its goal is met.</summary>
     private void TryCompleteWave()
     {
@@ -122,15 +138,12 @@ public sealed partial class TovrinGame
             return;
         }
 
-        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RouteSelection);
+        SaveCheckpoint(ExpeditionCheckpointStage.RouteSelection);
         CallLater(AdvanceWave, RouteDelay);
     }
 
     private void AwardRoomCompletion()
     {
-        if (isRoomRewardPaid)
-            return;
-        isRoomRewardPaid = true;
         var shards = Math.Max(0, Rewarded(CurrentRoom.CompletionShards));
         progress.Shards += shards;
         LastRoomEffect = RoomKoreanName(CurrentRoom) + (shards > 0 ? $" 완료 · 파편 +{shards}" : " 완료");
@@ -140,6 +153,12 @@ public sealed partial class TovrinGame
     {
         if (IsRunOver || Wave >= ExpeditionRoomCatalog.TotalRooms) // a fallen hero may have bled out meanwhile
             return;
+        if (NetworkExpeditionState.Active is { SpecialistRelicVote.Active: true }) // the route cards would cover the vote
+        {
+            CallLater(AdvanceWave, RetryDelay);
+            return;
+        }
+
         OfferRoutes();
         objectiveController.ShowRoomClearStatus(routeReady: true);
     }
@@ -182,7 +201,7 @@ public sealed partial class TovrinGame
     private void CompleteRoomTransition()
     {
         roomEnvironment.CompletePortal();
-        ExpeditionCheckpoint.Save(this, ExpeditionCheckpointStage.RoomStart);
+        SaveCheckpoint(ExpeditionCheckpointStage.RoomStart);
         SpawnWave();
     }
 
@@ -192,23 +211,29 @@ public sealed partial class TovrinGame
             return;
         if (bossVictoryPresentation is { Active: true, RewardCollected: false })
         {
-            CallLater(CompleteRun, RewardRetryDelay);
+            CallLater(CompleteRun, RetryDelay);
             return;
         }
 
-        Enter(RunPhase.Won);
-        ExpeditionCheckpoint.Clear();
-        templeState.SetResult(victory: true);
-        CombatFeedback.Play(CombatCue.Victory, haptic: true);
+        EndRun(RunPhase.Won);
+    }
+
+    /// <param name="isPaid">This player took part in the run.</param>
+    private void EndRun(RunPhase result, bool isPaid = true)
+    {
+        Enter(result);
+        if (!NetworkReplicaActive && !isTakenOver)
+            ExpeditionCheckpoint.Clear();
+        templeState.SetResult(victory: IsRunComplete);
+        if (!isPaid)
+            return;
+        CombatFeedback.Play(IsRunComplete ? CombatCue.Victory : CombatCue.Defeat, haptic: IsRunComplete);
         RecordResult();
     }
 
-    /// <summary>Pays out the run and writes it into the records, once.</summary>
+    /// <summary>Pays out the run and writes it into the records.</summary>
     private void RecordResult()
     {
-        if (isResultRecorded)
-            return;
-        isResultRecorded = true;
         Player.StopRescueForRunResult();
         foreach (var companion in Companions)
             if (companion.Exists())

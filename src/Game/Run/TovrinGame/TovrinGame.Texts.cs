@@ -9,10 +9,13 @@ public sealed partial class TovrinGame
 
     public static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
 
-    public EncounterObjectiveType ObjectiveType => objectiveController.Type;
+    private (RoomRoute Route, EnemyArchetype Boss) summarized;
+    private string routeSummary = "";
+
+    public EncounterObjectiveType ObjectiveType => NetworkReplicaActive ? hostState.Objective : objectiveController.Type;
     public string ObjectiveTitle => EncounterObjectiveController.TitleOf(ObjectiveType, PlannedBossArchetype);
-    public string ObjectiveStatus => objectiveController.Status;
-    public float ObjectiveProgress => objectiveController.Progress;
+    public string ObjectiveStatus => NetworkReplicaActive ? hostState.ObjectiveStatus.ToString() : objectiveController.Status;
+    public float ObjectiveProgress => NetworkReplicaActive ? Maths.Clamp01(hostState.ObjectiveProgress) : objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
 
     public string BossDisplayName
@@ -32,7 +35,18 @@ public sealed partial class TovrinGame
     public Color CurrentRoomColor => IsRiftWardenBossRoom(CurrentRoom) ? PrismSanctumColor : CurrentRoom.Color;
 
     /// <summary>The rooms of this run, in the player's words.</summary>
-    public string RouteHistorySummary => string.Join(Separator, RouteHistory.Select(room => RoomKoreanName(ExpeditionRoomCatalog.Get(room))));
+    public string RouteHistorySummary
+    {
+        get
+        {
+            if (NetworkReplicaActive)
+                return hostState.RouteHistory.ToString();
+            if (summarized != (RouteHistory, PlannedBossArchetype)) // every snapshot asks
+                routeSummary = string.Join(Separator, RouteHistory.Select(room => RoomKoreanName(ExpeditionRoomCatalog.Get(room))));
+            summarized = (RouteHistory, PlannedBossArchetype);
+            return routeSummary;
+        }
+    }
 
     public int ActiveEliteCount
     {

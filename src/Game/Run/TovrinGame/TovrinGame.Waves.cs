@@ -11,6 +11,7 @@ public sealed partial class TovrinGame
     private const float BossRadius = 6.1f;
     private const float ReinforcementRadius = 7.1f;
     private const float MinionRadius = 3.2f;
+    private const int RingPatterns = 3;
     private const int MostMinions = 6; // and those that the difficulty adds
 
     /// <summary>The same seed brings the same rooms, enemies and offers.</summary>
@@ -38,7 +39,7 @@ public sealed partial class TovrinGame
     /// <summary>Takes the seed that the player typed: a number, or any text.</summary>
     public void SetRunSeed(string? seedText)
     {
-        if (!ChoosingHero || string.IsNullOrWhiteSpace(seedText))
+        if (!ChoosingHero || !LeadsRun || string.IsNullOrWhiteSpace(seedText))
             return;
         if (!int.TryParse(seedText, NumberStyles.Integer, CultureInfo.InvariantCulture, out var seed))
         {
@@ -53,10 +54,10 @@ public sealed partial class TovrinGame
     /// <summary>Fills the current room. The order of the draws is part of every seed that players share.</summary>
     public void SpawnWave()
     {
-        isRoomCleared = isRoomRewardPaid = false;
+        isRoomCleared = false;
         var room = CurrentRoom.Type;
         var random = RoomRandom();
-        var pattern = random.RangeDraw(0, 3);
+        var pattern = random.RangeDraw(0, RingPatterns);
         objectiveController.BeginRoom(room, Wave, pattern);
         SetTempleWave();
         if (room == ExpeditionRoomType.Boss)
@@ -176,6 +177,12 @@ public sealed partial class TovrinGame
 
     /// <summary>Begins with the pattern of the room's goal, which clients draw too.</summary>
     private SeededRandom RoomRandom() => CreateSeededRandom((int)CurrentRoom.Type * 503 + Wave * 97 + 1000);
+
+    private void ShowRoom()
+    {
+        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
+        SetTempleWave();
+    }
 
     private void SetTempleWave() => templeState.SetWave(CurrentRoom.Type switch
     {

@@ -70,19 +70,15 @@ public sealed partial class TovrinGame : Component
             return; // the run begins when the introduction ends
         if (bossArrivalPending && !IsRoomTransitioning)
             StartBossArrivalPresentation();
-        if (NetworkReplicaActive)
-            StepBossPresentations(dt); // everything else comes from the host
-        else if (IsFightOn)
-            StepFight(dt);
-    }
+        if (!IsFightOn && !NetworkReplicaActive)
+            return;
 
-    private void StepFight(float dt)
-    {
-        progress.RunSeconds += dt;
-        SpawnProtectionRemaining = Less(SpawnProtectionRemaining, dt);
         StepBossPresentations(dt);
-        WaveStartRemaining = Less(WaveStartRemaining, dt);
         StepPartyCommand(dt);
+        SpawnProtectionRemaining = Less(SpawnProtectionRemaining, dt);
+        WaveStartRemaining = Less(WaveStartRemaining, dt);
+        if (!NetworkReplicaActive) // a replica's comes from the host
+            progress.RunSeconds += dt;
     }
 
     private static float Less(float remaining, float dt) => MathF.Max(remaining - dt, 0f);

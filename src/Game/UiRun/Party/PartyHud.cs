@@ -131,7 +131,7 @@ public sealed class PartyHud : ScreenPanel
     private static string PartyDefeatCopy(NetworkExpeditionState party)
     {
         var defeat = party.PartyDefeatState;
-        var rescuer = (defeat.RescuerName ?? "").Trim().ToUpperInvariant();
+        var rescuer = defeat.RescuerName.ToString().Trim().ToUpperInvariant();
         return defeat.Phase switch
         {
             NetworkPartyDefeatPhase.Waiting => $"구조자 복귀 대기{(rescuer == "" ? "" : " · " + rescuer)} · {party.PartyDefeatGraceRemaining:0.0}초",
