@@ -91,7 +91,7 @@ public sealed class Fight : Component
             MakeEndless(game.Enemies[known]);
 
         var hero = game.Player;
-        hero.ApplyAuthoritativeHealth(hero.MaxHealth, showDamageFeedback: false);
+        hero.ApplyAuthoritativeHealth(hero.MaxHealth);
         hero.QueueVirtualAttack();
         hero.QueueVirtualSkill();
         var (sin, cos) = MathF.SinCos((float)Clock.Time * 4f);

@@ -84,7 +84,7 @@ public sealed class ReviveProtectionAura : Component
         var age = LastEndingWarningPresentationAge = MathF.Max(WarningSeconds - remaining, 0f);
         if (age > 0.001f)
             EndingWarningTimelineSeeks++;
-        var isLocal = Get<CoopNetworkPlayer>() is { } player ? player.IsOwner : CoopNetworkPlayer.ActivePlayers.Count == 0;
+        var isLocal = Get<CoopNetworkPlayer>() == null;
         CombatFeedback.PresentReviveProtectionEnding(visual!.CenterVfxPosition, isLocal, age);
     }
 

@@ -1,5 +1,8 @@
 namespace Pellwicks.Tovrin.NetParty;
 
+/// <summary>What a hero has begun, as its owner tells the host.</summary>
+public enum NetworkCombatAction : byte { None, Attack, Dash, Skill, Revive }
+
 /// <summary>Which part of a hero's arsenal did the damage.</summary>
 public enum NetworkDamageKind : byte { Basic, Secondary, BasicProjectile, Skill, SkillProjectile }
 

@@ -54,11 +54,11 @@ public sealed partial class RiftTempleStateController
     private static Vector3 PartyCenter(TovrinGame game)
     {
         var (sum, count) = (game.Player.Position, 1);
-        foreach (var companion in game.Companions)
+        foreach (var ally in game.Party.Standing)
         {
-            if (!companion.IsStanding())
+            if (ally == game.Player)
                 continue;
-            sum += companion.Position;
+            sum += ally.Position;
             count++;
         }
 

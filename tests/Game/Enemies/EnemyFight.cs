@@ -73,6 +73,6 @@ public sealed class EnemyFight : IDisposable
     private void HealHero()
     {
         if (KeepsHeroStanding)
-            Hero.ApplyAuthoritativeHealth(Hero.MaxHealth, showDamageFeedback: false);
+            Hero.ApplyAuthoritativeHealth(Hero.MaxHealth);
     }
 }

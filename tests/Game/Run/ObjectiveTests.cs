@@ -53,7 +53,7 @@ public sealed class ObjectiveTests
 
         run.Until(() =>
         {
-            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth);
             foreach (var enemy in run.Game.Enemies)
                 enemy.Position = new(1f, 1f, 0f);
             return run.Game.IsRunOver;
@@ -76,7 +76,7 @@ public sealed class ObjectiveTests
 
         var took = run.Until(() =>
         {
-            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth);
             foreach (var enemy in run.Game.Enemies)
                 enemy.Position = new(0f, 1f, -9f);
             if (room == ExpeditionRoomType.Treasure)
@@ -95,7 +95,7 @@ public sealed class ObjectiveTests
         using var run = new TestRun().Begin();
         run.ClearRoom();
         run.EnterRoom(ExpeditionRoomType.Recovery);
-        run.Hero.ApplyAuthoritativeHealth(10f, showDamageFeedback: false);
+        run.Hero.ApplyAuthoritativeHealth(10f);
         run.BeatEnemies();
         run.Hero.Position = new(0f, 1f, 6.5f);
 
@@ -123,7 +123,7 @@ public sealed class ObjectiveTests
             boss.TakeDamage(50f, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
         var took = run.Until(() =>
         {
-            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth, showDamageFeedback: false);
+            run.Hero.ApplyAuthoritativeHealth(run.Hero.MaxHealth);
             return run.Game.TryGetBossFloorHazard(out _, out _, out _);
         });
         Assert.Equal(3.8f, took, tolerance: 0.05f);

@@ -142,7 +142,7 @@ public sealed class RoomFlowTests
             return run.Game.ObjectiveStatus.StartsWith("ROOM CLEAR");
         });
 
-        run.Hero.ApplyAuthoritativeHealth(0f, showDamageFeedback: false);
+        run.Hero.ApplyAuthoritativeHealth(0f);
         run.Game.PlayerBleedoutExpired();
         run.Run(seconds: 3f);
 

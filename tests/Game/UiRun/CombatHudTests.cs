@@ -24,7 +24,7 @@ public sealed class CombatHudTests
         var full = run.Hero.MaxHealth;
         Assert.Equal($"체력  {full:0} / {full:0}", run.Label("Health Label").Text);
 
-        run.Hero.ApplyAuthoritativeHealth(full * 0.25f, showDamageFeedback: false);
+        run.Hero.ApplyAuthoritativeHealth(full * 0.25f);
         run.Frame();
         var bar = run.Panel("Health Fill").Get<UiImage>()!;
         Assert.Equal(0.25f, bar.Fill, tolerance: 0.001f);

@@ -34,7 +34,7 @@ public sealed class MeleePage : Page
         }
 
         var hero = game.Player;
-        hero.ApplyAuthoritativeHealth(hero.MaxHealth, showDamageFeedback: false);
+        hero.ApplyAuthoritativeHealth(hero.MaxHealth);
         var way = hero.CurrentTarget is { } near ? (near.Position - hero.Position).Flat() : -hero.Position.Flat();
         hero.SetVirtualMove(way.Length() > 1.6f ? new Vector2(way.X, way.Z).Normalized() : default);
         hero.QueueVirtualAttack();

@@ -18,13 +18,16 @@ public sealed partial class PlayerHero
     /// <summary>Seconds between the attack, where it was decided, and its report here.</summary>
     public float LastSurvivalPresentationAge { get; private set; }
 
+    /// <summary>How hard a body reacts to a hit that the host reports.</summary>
+    public static float ReportedHitStrength(float damage) => 0.65f + 0.55f * Maths.Clamp01(damage / 20f);
+
     public void TakeDamage(float amount) => TakeDamage(amount, Position - Forward);
 
     public void TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction = NetworkEnemyAction.None)
     {
         if (HostTwin is { } twin)
         {
-            twin.ApplyServerDamage(amount, hitSource);
+            twin.ApplyServerDamage(amount, hitSource, attackAction);
             return;
         }
 
@@ -89,6 +92,7 @@ public sealed partial class PlayerHero
             return;
         }
 
+        DamageTaken += appliedDamage;
         RecordSurvival(outcome, appliedDamage, attackAction, age);
         CombatVfx.SurvivalResult(outcome, Ground, visual.HitVfxPosition, Role.AccentColor, age);
         if (outcome == NetworkSurvivalOutcome.ReviveProtected)
@@ -99,7 +103,7 @@ public sealed partial class PlayerHero
         }
 
         var isGuarded = outcome is NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded;
-        visual.PlayHitReaction(hitSource, 0.65f + 0.55f * Maths.Clamp01(appliedDamage / 20f), isGuarded, age);
+        visual.PlayHitReaction(hitSource, ReportedHitStrength(appliedDamage), isGuarded, age);
         if (isGuarded)
         {
             CombatFeedback.PlaySurvivalResult(outcome, Position, age);
@@ -113,18 +117,10 @@ public sealed partial class PlayerHero
     }
 
     /// <summary>Takes over the health that the host gives this hero.</summary>
-    public void ApplyAuthoritativeHealth(float value, bool showDamageFeedback)
+    public void ApplyAuthoritativeHealth(float value)
     {
         var wasDowned = IsDowned;
         Health = Math.Clamp(value, 0f, MaxHealth);
-        if (showDamageFeedback)
-        {
-            InterruptRevive();
-            visual.FlashDamage();
-            CombatVfx.Impact(visual.HitVfxPosition, WoundColor, 0.5f);
-            CombatFeedback.Play(CombatCue.Hit);
-        }
-
         visual.SetDowned(IsDowned);
         if (wasDowned && !IsDowned)
         {
@@ -133,6 +129,8 @@ public sealed partial class PlayerHero
         }
         else if (!wasDowned && IsDowned)
         {
+            EndActions(); // or a windup would go on after the revive
+            visual.CancelSkillPresentation();
             countsBleedout = false;
             ShowDownedRing();
         }

@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.Heroes;
 // The role's skill: Moonfall, Aegis Pulse, Rift Rune.
 public sealed partial class PlayerHero
 {
+    /// <summary>Size of the effect with which a player casts the skill's runes.</summary>
+    public const float RuneCastScale = 1.4f;
+
     private const float AegisKnockback = 4.2f;
     private const float SkillTurnRate = 20f; // share of the remaining turn, per second
 
@@ -119,7 +122,7 @@ public sealed partial class PlayerHero
         if (NearestEnemy() is { } nearest)
             direction = (nearest.Position - Position).Normalized();
         var hand = visual.GetHandVfxPosition(right: true);
-        RoleSkillVfx.PlayNoxCast(visual, Owner, direction, Role.AccentColor, 1.4f, 0f);
+        RoleSkillVfx.PlayNoxCast(visual, Owner, direction, Role.AccentColor, RuneCastScale, 0f);
 
         var isSingle = Stats.SkillRunes == 1;
         for (var i = 0; i < Stats.SkillRunes; i++)

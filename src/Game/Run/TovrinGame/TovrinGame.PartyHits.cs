@@ -81,7 +81,7 @@ public sealed partial class TovrinGame
 
     /// <summary>Where the member counts as standing now. For a twin that is the host's record of its way.</summary>
     private static Vector3 JudgedPosition(IPartyMember member)
-        => member is CoopNetworkPlayer twin && twin.TrySampleServerCombatPosition(twin.CurrentServerTime, out var position)
+        => member is CoopNetworkPlayer twin && twin.TrySampleServerPosition(twin.CurrentServerTime, out var position)
             ? position : member.Position;
 
     private static bool IsInside(IPartyMember member, Vector3 origin, float radius) => member is CoopCompanion

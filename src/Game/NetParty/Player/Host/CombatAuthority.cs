@@ -1,0 +1,170 @@
+namespace Pellwicks.Tovrin.NetParty;
+
+/// <summary>On the host: its own count of a player's cooldowns, dash, chain and attacks, by which the player's claims are judged.</summary>
+internal sealed class CombatAuthority(CoopNetworkPlayer twin)
+{
+    // Messages bunch up on a bad line, so only this much of a cooldown is demanded.
+    private const float CooldownShare = 0.72f;
+
+    private readonly AttackLog basicAttacks = new();
+    private readonly AttackLog skills = new();
+
+    private double lastDash = CoopNetworkPlayer.Never;
+    private double lastSkill = CoopNetworkPlayer.Never;
+    private double invulnerableUntil = CoopNetworkPlayer.Never;
+    private bool isDodgeRewarded; // these two once in each dash
+    private bool isRetaliationRewarded;
+    private bool hasDodgeRune;
+
+    private int comboStep;
+    private double comboExpiry;
+    private double latestComboHit = CoopNetworkPlayer.Never;
+
+    public bool TryAuthorizeDash()
+    {
+        var now = twin.ServerTime;
+        if (now - lastDash < CooldownShare * twin.Stats.DashCooldown)
+            return false;
+        (lastDash, invulnerableUntil) = (now, now + twin.Stats.DashInvulnerability);
+        isDodgeRewarded = isRetaliationRewarded = false;
+        return true;
+    }
+
+    public bool TryAuthorizeSkillAction()
+    {
+        var (now, cooldown) = (twin.ServerTime, twin.Stats.SkillCooldown);
+        if (twin.IsDowned || now - lastSkill < CooldownShare * cooldown)
+            return false;
+        lastSkill = now;
+        twin.State.SkillReadyAt.Value = now + cooldown;
+        return true;
+    }
+
+    /// <summary>All hits of one attack share its authorisation and its step of the chain.</summary>
+    /// <returns>The code of the refusal, or empty.</returns>
+    public string Authorize(NetworkDamageKind kind, int sequence, double time, out int riduComboStep)
+    {
+        riduComboStep = comboStep;
+        if (sequence < 0 || !twin.IsServer)
+            return "INVALID_COMBAT_SEQUENCE";
+        if (twin.IsLateResultReturn)
+            return "RESULT_LOBBY_ONLY";
+
+        var log = NetworkCombatRules.IsSkill(kind) ? skills : basicAttacks;
+        if (log.ComboStepOf(sequence) is { } known)
+        {
+            riduComboStep = known;
+            return "";
+        }
+
+        if (log.IsStale(sequence))
+            return "STALE_COMBAT_SEQUENCE";
+        if (log.HasAttackNear(time, CooldownShare * NetworkCombatRules.Cooldown(twin.Stats.Role, twin.BuildCode, kind)))
+            return "SERVER_COOLDOWN_ACTIVE";
+
+        if (twin.RoleId == HeroRoleId.Ridu && log == basicAttacks && time >= latestComboHit)
+            (comboStep, latestComboHit, comboExpiry) = (NextComboStep(time), time, time + twin.Stats.ComboWindow);
+        log.Add(sequence, time, riduComboStep = comboStep);
+        return "";
+    }
+
+    /// <summary>The step of the chain that a basic attack would be at that time.</summary>
+    public int NextComboStep(double time) => twin.RoleId == HeroRoleId.Ridu && time <= comboExpiry ? comboStep % HeroStats.LongestCombo + 1 : 1;
+
+    /// <summary>Whether a dash protects the player at that time. If so, the perfect dodge brings its rewards.</summary>
+    public bool TryDodge(double time, NetworkEnemyAction attack)
+    {
+        if (time < lastDash || time >= invulnerableUntil)
+            return false;
+        if (!isDodgeRewarded)
+            RewardDodge(time);
+        if (attack == NetworkEnemyAction.BossRetaliation && !isRetaliationRewarded)
+        {
+            isRetaliationRewarded = true;
+            twin.ApplyServerHealing(HeroStats.RetaliationDodgeHealing);
+        }
+
+        return true;
+    }
+
+    public float DodgeBonus(NetworkDamageKind kind) => hasDodgeRune && kind == NetworkDamageKind.BasicProjectile ? HeroStats.DodgeRuneDamage : 1f;
+
+    public float SpendDodgeBonus(NetworkDamageKind kind)
+    {
+        var bonus = DodgeBonus(kind);
+        hasDodgeRune &= kind != NetworkDamageKind.BasicProjectile;
+        return bonus;
+    }
+
+    /// <summary>Ends the cooldowns, the dash and what a dodge left.</summary>
+    public void ResetAbilities()
+    {
+        lastDash = lastSkill = invulnerableUntil = CoopNetworkPlayer.Never;
+        hasDodgeRune = false;
+        twin.State.SkillReadyAt.Value = 0;
+    }
+
+    /// <summary>The owner's hero counts its attacks from zero again. Remembered numbers would refuse them as stale.</summary>
+    public void ForgetAttacks()
+    {
+        basicAttacks.Clear();
+        skills.Clear();
+        (comboStep, comboExpiry, latestComboHit) = (0, 0, CoopNetworkPlayer.Never);
+    }
+
+    private void RewardDodge(double time)
+    {
+        isDodgeRewarded = true;
+        if (twin.RoleId == HeroRoleId.Ridu)
+            (comboStep, comboExpiry) = (Math.Max(comboStep, 1), Math.Max(comboExpiry, time + twin.Stats.ComboWindow));
+        else if (twin.RoleId == HeroRoleId.Zidu)
+            twin.Damage.GuardUntil(time + HeroStats.DodgeGuardSeconds);
+        else
+            hasDodgeRune = true;
+    }
+
+    /// <summary>The latest authorised attacks of one kind.</summary>
+    private sealed class AttackLog
+    {
+        private const int MostKept = 24;
+        private const int MostBehind = 16; // numbers below the highest that are still examined
+
+        private readonly List<(int Sequence, double Time, int ComboStep)> attacks = new(MostKept + 1); // the oldest claim first
+        private int highest = -1;
+
+        public int? ComboStepOf(int sequence)
+        {
+            foreach (var attack in attacks)
+                if (attack.Sequence == sequence)
+                    return attack.ComboStep;
+            return null;
+        }
+
+        public bool IsStale(int sequence) => sequence < highest - MostBehind;
+
+        public bool HasAttackNear(double time, float seconds)
+        {
+            foreach (var attack in attacks)
+                if (Math.Abs(time - attack.Time) < seconds)
+                    return true;
+            return false;
+        }
+
+        public void Add(int sequence, double time, int comboStep)
+        {
+            var index = attacks.Count;
+            while (index > 0 && attacks[index - 1].Time > time)
+                index--;
+            attacks.Insert(index, (sequence, time, comboStep));
+            highest = Math.Max(highest, sequence);
+            if (attacks.Count > MostKept)
+                attacks.RemoveAt(0);
+        }
+
+        public void Clear()
+        {
+            attacks.Clear();
+            highest = -1;
+        }
+    }
+}

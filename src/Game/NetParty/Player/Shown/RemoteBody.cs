@@ -1,0 +1,81 @@
+namespace Pellwicks.Tovrin.NetParty;
+
+/// <summary>Another player's hero as this peer sees it, driven by the replicated state alone.</summary>
+internal sealed class RemoteBody
+{
+    private const double DodgeCueInterval = 0.18;
+
+    private readonly CoopNetworkPlayer twin;
+    private readonly CharacterVisual visual;
+    private readonly RemoteGait gait;
+    private readonly RemoteRevivePose revivePose;
+    private double lastDodgeCue = CoopNetworkPlayer.Never;
+
+    public RemoteBody(CoopNetworkPlayer twin)
+    {
+        (this.twin, visual) = (twin, twin.PresentationVisual);
+        (gait, revivePose) = (new(twin.Position), new(twin));
+        var (state, actions) = (twin.State, new RemoteActions(twin));
+        Configure();
+        state.RoleId.Changed += (_, _) => Configure();
+        state.CosmeticId.Changed += (_, _) => Configure();
+        state.Survival.Changed += (_, last) => PresentSurvival(last);
+
+        // Who joins late sees the latest event of each kind, in this order, unless it is over.
+        Follow(state.Downed, last => visual.SetDowned(last.IsDowned, last.HitSource));
+        Follow(state.Attack, actions.PresentAttack);
+        Follow(state.Dash, actions.PresentDash);
+        Follow(state.Skill, actions.PresentSkillWindup);
+        Follow(state.SkillRelease, actions.PresentSkillRelease);
+    }
+
+    public void Step(float dt)
+    {
+        if (twin.IsReviveProtected)
+            visual.ShowReviveProtection(twin.ReviveProtectionRemaining);
+        else if (!twin.IsDowned)
+            visual.GuardRemaining = MathF.Max(visual.GuardRemaining, MathF.Max(twin.GuardRemaining, twin.PartyShieldRemaining));
+        revivePose.Step(twin.Clock.UnscaledDelta);
+
+        var roleSpeed = twin.Stats.Role.MoveSpeed;
+        var velocity = gait.Step(twin.Position, roleSpeed, dt);
+        var speed = velocity.Length();
+        visual.SetMovement(Maths.Clamp01(speed / roleSpeed), speed > RemoteGait.StillSpeed ? velocity / speed : twin.Forward);
+    }
+
+    public void End() => visual.CancelSkillPresentation();
+
+    /// <summary>The layer announces each value of a record once and in order, so no sequence has to be remembered here.</summary>
+    private static void Follow<T>(NetVariable<T> record, Action<T> present) where T : struct, INetRecord<T>
+    {
+        record.Changed += (_, last) => present(last);
+        if (!record.Value.Equals(default))
+            present(record.Value);
+    }
+
+    private void Configure()
+    {
+        visual.Configure(twin.Stats.Role, twin.CosmeticId);
+        if (twin.IsDowned)
+            visual.SetDowned(true, twin.State.Downed.Value.HitSource);
+    }
+
+    /// <summary>A short form of what the owner gets: no camera and no vibration.</summary>
+    private void PresentSurvival(in NetworkSurvivalEvent last)
+    {
+        var (outcome, age) = (last.Outcome, twin.AgeOf(last.ServerTime));
+        var isGuarded = outcome is NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded;
+        if (isGuarded || outcome == NetworkSurvivalOutcome.Hit)
+            visual.PlayHitReaction(last.HitSource, PlayerHero.ReportedHitStrength(last.AppliedDamage), isGuarded, age);
+        CombatVfx.SurvivalResult(outcome, visual.GroundVfxPosition, visual.CenterVfxPosition, twin.Stats.Role.AccentColor, age);
+        if (isGuarded)
+            CombatFeedback.PlaySurvivalResult(outcome, twin.Position, age);
+        if (outcome != NetworkSurvivalOutcome.Dodged || twin.Clock.RealTime - lastDodgeCue < DodgeCueInterval)
+            return;
+
+        lastDodgeCue = twin.Clock.RealTime;
+        CombatFeedback.PlaySurvivalResult(outcome, twin.Position, age);
+        if (last.AttackAction == NetworkEnemyAction.BossRetaliation)
+            CombatFeedback.PresentTrinityRetaliationDodge(twin.RoleId, twin.Position, local: false);
+    }
+}
