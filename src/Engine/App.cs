@@ -40,11 +40,17 @@ public sealed record AppOptions
 
     public bool IsMobile { get; init; }
 
+    /// <summary>The operating system, as reports name it.</summary>
+    public string Platform { get; init; } = Engine.Machine.Platform;
+
     /// <summary>Offers the tools of those who make the game.</summary>
     public bool IsDevelopment { get; init; }
 
     /// <summary>Whether an option stands on the command line, as a whole argument.</summary>
     public bool HasArgument(string option) => Arguments.Contains(option, StringComparer.Ordinal);
+
+    /// <summary>The argument that follows an option, or null.</summary>
+    public string? ValueOf(string option) => Arguments.SkipWhile(argument => argument != option).ElementAtOrDefault(1);
 }
 
 /// <summary>
@@ -104,6 +110,9 @@ public sealed class App : IDisposable
 
     /// <summary>A phone or tablet. Tests switch it to try the small variants.</summary>
     public bool IsMobile { get => field || Options.IsMobile; set; }
+
+    /// <summary>Whether keys go to this game. One without a window always has the focus.</summary>
+    public bool HasFocus => Window?.HasFocus ?? true;
 
     /// <summary>Whether frames are drawn. A tool that plays faster than the machine draws leaves some out.</summary>
     public bool IsDrawing { get; set; } = true;

@@ -8,6 +8,10 @@ public sealed record CommandLine
     public const string Help = """
         Tovrin
           --size WIDTHxHEIGHT   play in a window of this size, whatever the settings say
+          --relay URL           play internet rooms through this relay (wss://...)
+          --report-server HOST  where error reports go, if the player agrees to send them
+          --relay-fingerprint HEX, --report-server-fingerprint HEX
+                                trust only the certificate with this SHA-256 fingerprint
           --seconds N           end after N seconds
           --picture FILE        write the last picture to a PNG file
           --help                show this
@@ -33,6 +37,7 @@ public sealed record CommandLine
                 "--seconds" => line with { Seconds = Number(Next()) },
                 "--picture" => line with { Picture = Next() },
                 "--size" => WithSize(Next()),
+                _ when ServerSetting.IsOption(option) && Next() != "" => line, // read by whoever connects
                 _ when option.StartsWith("-tovrin", StringComparison.Ordinal) => line,
                 _ => throw new FormatException($"There is no option \"{option}\"."),
             };

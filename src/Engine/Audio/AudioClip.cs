@@ -20,8 +20,15 @@ public sealed class AudioClip
     /// <summary>Only sounds of one channel have a place; two channels always play to both ears.</summary>
     public int Channels { get; }
 
+    /// <summary>Makes the samples of a streamed sound; null for a stored one.</summary>
+    internal Action<Span<float>>? Fill { get; private init; }
+
     /// <summary>Seconds.</summary>
     public float Length => (float)Samples.Length / Channels / Rate;
+
+    /// <summary>A sound of one channel that is made while it plays, by one source at a time and in a loop.</summary>
+    /// <param name="fill">Writes the whole block. It runs on the mixer's thread, where no game is current.</param>
+    public static AudioClip Streamed(string name, int rate, Action<Span<float>> fill) => new(name, new float[rate], rate) { Fill = fill };
 
     /// <summary>Reads a WAV file of 8, 16, 24 or 32 bits. For use with <see cref="Assets.Load"/>.</summary>
     public static AudioClip FromFile(string path) => WavFile.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllBytes(path));

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.Core.Contexts;
 using Silk.NET.OpenAL;
@@ -18,7 +19,7 @@ public sealed unsafe class AudioDevice : IDisposable
     private const BufferFormat MonoFloat = (BufferFormat)0x10010, StereoFloat = (BufferFormat)0x10011;
 
     // As the game brings it. The binding itself would look for another name on Windows.
-    private static readonly string Library
+    internal static readonly string Library
         = OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
     [ThreadStatic] private static AudioDevice? entered; // the library works on one device per thread at a time
@@ -29,6 +30,7 @@ public sealed unsafe class AudioDevice : IDisposable
     private readonly Context* context;
     private readonly delegate* unmanaged[Cdecl]<Context*, byte> setThreadContext;
     private readonly Dictionary<AudioClip, uint> buffers = [];
+    private readonly List<GCHandle> streams = [];
     private readonly uint[] channels = new uint[ChannelCount];
     private readonly bool[] busy = new bool[ChannelCount];
     private readonly bool isLoopback;
@@ -107,8 +109,11 @@ public sealed unsafe class AudioDevice : IDisposable
             return buffer;
         Enter();
         buffer = al.GenBuffer();
-        fixed (float* samples = clip.Samples)
-            al.BufferData(buffer, clip.Channels == 1 ? MonoFloat : StereoFloat, samples, clip.Samples.Length * sizeof(float), clip.Rate);
+        if (clip.Fill != null)
+            Stream(buffer, clip);
+        else
+            fixed (float* samples = clip.Samples)
+                al.BufferData(buffer, clip.Channels == 1 ? MonoFloat : StereoFloat, samples, clip.Samples.Length * sizeof(float), clip.Rate);
         buffers.Add(clip, buffer);
         return buffer;
     }
@@ -121,7 +126,8 @@ public sealed unsafe class AudioDevice : IDisposable
             return None;
         busy[index] = true;
         al.SetSourceProperty(channels[index], SourceInteger.Buffer, Load(clip));
-        al.SetSourceProperty(channels[index], SourceFloat.SecOffset, (float)time);
+        if (clip.Fill == null)
+            al.SetSourceProperty(channels[index], SourceFloat.SecOffset, (float)time);
         return index;
     }
 
@@ -152,6 +158,7 @@ public sealed unsafe class AudioDevice : IDisposable
             return;
         Enter();
         al.SourceStop(channels[index]);
+        al.SetSourceProperty(channels[index], SourceInteger.Buffer, 0); // a stream can be on one channel only
         busy[index] = false;
     }
 
@@ -166,6 +173,23 @@ public sealed unsafe class AudioDevice : IDisposable
         entered = null;
         contexts.DestroyContext(context);
         contexts.CloseDevice(device);
+        foreach (var stream in streams)
+            stream.Free();
+    }
+
+    private void Stream(uint buffer, AudioClip clip)
+    {
+        var handle = GCHandle.Alloc(clip.Fill);
+        streams.Add(handle);
+        var setCallback = (delegate* unmanaged[Cdecl]<uint, BufferFormat, int, void*, nint, void>)al.GetProcAddress("alBufferCallbackSOFT");
+        setCallback(buffer, MonoFloat, clip.Rate, (delegate* unmanaged[Cdecl]<nint, float*, int, int>)&FillStream, GCHandle.ToIntPtr(handle));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int FillStream(nint handle, float* samples, int bytes)
+    {
+        ((Action<Span<float>>)GCHandle.FromIntPtr(handle).Target!)(new(samples, bytes / sizeof(float)));
+        return bytes; // fewer would end the sound
     }
 
     private void Enter()
@@ -187,14 +211,14 @@ public sealed unsafe class AudioDevice : IDisposable
     }
 
     /// <summary>Linux's sound library prints a page of complaints at the player when there is no device.</summary>
-    private static void SilenceAlsa()
+    internal static void SilenceAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var set))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)set)(&Ignore);
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore(byte* file, int line, byte* function, int error, byte* format)
     {
     }

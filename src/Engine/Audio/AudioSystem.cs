@@ -21,6 +21,9 @@ public sealed class AudioSystem : IDisposable
     /// <summary>What mixes and plays the sounds. Tests set one that plays into memory.</summary>
     public AudioDevice? Device { get; set; }
 
+    /// <summary>What the player can speak into. Tests set their own.</summary>
+    public IMicrophones Microphones { get => field ??= new SystemMicrophones(); set; }
+
     /// <summary>The volume of everything, 0 to 1.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 

@@ -1,0 +1,166 @@
+using System.Collections.Concurrent;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Pellwicks.Tovrin.Session;
+
+/// <summary>The first byte of a frame. The second is a peer: the target when sent, the source when received.</summary>
+public enum RelayFrameKind : byte { Connect = 1, Data, Disconnect, Voice }
+
+/// <summary>
+/// One websocket to the relay, from its hello to its end. Two tasks of the thread pool receive and send; the game's thread only
+/// touches the queues. Whatever goes wrong ends the same way, in <see cref="HasFailed"/>.
+/// </summary>
+public sealed class RelayConnection
+{
+    public const int HeaderBytes = 2;
+    public const int MaxPacket = HeaderBytes + 256 * 1024;
+    public const int VoiceBytes = 640;
+
+    private const int MaxQueuedBytes = 2 * 1024 * 1024, MaxQueuedFrames = 2048;
+    private const int VoiceBacklogBytes = 16 * 1024; // a stalled line drops voice rather than delaying play
+    private const int MostVoiceFrames = 12;
+    private const int LongestReply = 256;
+    private static readonly TimeSpan ConnectTime = TimeSpan.FromSeconds(10), SendTime = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan KeepAliveInterval = TimeSpan.FromSeconds(10), KeepAliveTimeout = TimeSpan.FromSeconds(6);
+
+    private readonly CancellationTokenSource stop = new();
+    private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(MaxQueuedFrames);
+    private readonly ConcurrentQueue<byte[]> incoming = [];
+    private readonly ConcurrentQueue<byte[]> voice = [];
+    private int outBytes, inBytes;
+    private volatile bool isOpen, hasFailed;
+
+    /// <summary>Returns at once, and connects in the background.</summary>
+    public RelayConnection(Uri endpoint, ServerSetting server, bool asHost, string room)
+    {
+        var hello = $$"""{"v":1,"protocol":{{NetworkSessionLauncher.CurrentProtocolVersion}},"op":"{{(asHost ? "create" : "join")}}","room":"{{room}}"}""";
+        _ = Task.Run(() => RunAsync(endpoint, server, hello));
+    }
+
+    /// <summary>The relay has let the player into the room, and the line stands.</summary>
+    public bool IsReady => isOpen && !stop.IsCancellationRequested;
+
+    public bool HasFailed => hasFailed;
+
+    public void Send(RelayFrameKind kind, byte peer, ReadOnlySpan<byte> payload = default)
+    {
+        if (stop.IsCancellationRequested || (kind == RelayFrameKind.Voice && (!isOpen || Volatile.Read(ref outBytes) > VoiceBacklogBytes)))
+            return;
+        byte[] frame = [(byte)kind, peer, .. payload];
+        if (Interlocked.Add(ref outBytes, frame.Length) > MaxQueuedBytes || !outgoing.Writer.TryWrite(frame))
+            Fail();
+    }
+
+    /// <summary>The next frame that is not voice. What was received before a failure is still there after it.</summary>
+    public bool TryReceive([NotNullWhen(true)] out byte[]? frame)
+    {
+        if (incoming.TryDequeue(out frame))
+            Interlocked.Add(ref inBytes, -frame.Length);
+        return frame != null;
+    }
+
+    public bool TryVoice([NotNullWhen(true)] out byte[]? frame) => voice.TryDequeue(out frame);
+
+    public void Fail()
+    {
+        if (!stop.IsCancellationRequested)
+            hasFailed = true;
+        Abort();
+    }
+
+    /// <summary>Ends the line without a closing handshake, which a frozen relay would never answer.</summary>
+    public void Abort() => stop.Cancel();
+
+    private async Task RunAsync(Uri endpoint, ServerSetting server, string hello)
+    {
+        using var http = new HttpMessageInvoker(server.CreateHandler());
+        using var socket = new ClientWebSocket();
+        (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAliveInterval, KeepAliveTimeout);
+        var buffer = new byte[MaxPacket];
+        var sending = Task.CompletedTask;
+        try
+        {
+            using (var deadline = Deadline(ConnectTime))
+            {
+                await socket.ConnectAsync(endpoint, http, deadline.Token);
+                await socket.SendAsync(Encoding.UTF8.GetBytes(hello), WebSocketMessageType.Text, endOfMessage: true, deadline.Token);
+                isOpen = await socket.ReceiveAsync(buffer.AsMemory(), deadline.Token)
+                        is { MessageType: WebSocketMessageType.Text, EndOfMessage: true, Count: <= LongestReply and var length }
+                    && buffer.AsSpan(0, length).IndexOf("\"op\":\"ready\""u8) >= 0;
+            }
+
+            if (isOpen)
+                sending = SendQueuedAsync(socket);
+            while (isOpen && await ReceiveAsync(socket, buffer) is { } frame && TryKeep(frame))
+            {
+            }
+        }
+        catch (Exception)
+        {
+            // No name, no route, another certificate, a deadline: the player can do the same about each.
+        }
+
+        Fail();
+        await sending;
+    }
+
+    private async Task SendQueuedAsync(ClientWebSocket socket)
+    {
+        try
+        {
+            await foreach (var frame in outgoing.Reader.ReadAllAsync(stop.Token))
+            {
+                Interlocked.Add(ref outBytes, -frame.Length);
+                using var deadline = Deadline(SendTime);
+                await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, deadline.Token);
+            }
+        }
+        catch (Exception)
+        {
+            Fail();
+        }
+    }
+
+    /// <summary>Joins the fragments of one message. Null for one that is not binary or too long.</summary>
+    private async ValueTask<byte[]?> ReceiveAsync(ClientWebSocket socket, byte[] buffer)
+    {
+        for (var count = 0; count < buffer.Length;)
+        {
+            var received = await socket.ReceiveAsync(buffer.AsMemory(count), stop.Token);
+            if (received.MessageType != WebSocketMessageType.Binary)
+                break;
+            count += received.Count;
+            if (received.EndOfMessage)
+                return buffer[..count];
+        }
+
+        return null;
+    }
+
+    private bool TryKeep(byte[] frame)
+    {
+        switch (frame.Length < HeaderBytes ? default : (RelayFrameKind)frame[0])
+        {
+            case RelayFrameKind.Connect or RelayFrameKind.Data or RelayFrameKind.Disconnect
+                when Interlocked.Add(ref inBytes, frame.Length) <= MaxQueuedBytes && incoming.Count < MaxQueuedFrames:
+                incoming.Enqueue(frame);
+                return true;
+            case RelayFrameKind.Voice when frame.Length == HeaderBytes + VoiceBytes:
+                while (voice.Count >= MostVoiceFrames)
+                    voice.TryDequeue(out _);
+                voice.Enqueue(frame);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private CancellationTokenSource Deadline(TimeSpan time)
+    {
+        var deadline = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        deadline.CancelAfter(time);
+        return deadline;
+    }
+}
