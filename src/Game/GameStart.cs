@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin;
 /// <summary>What happens up to the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] Steps = [PrepareSky, GameLocalization.Initialize, TovrinBootstrap.CreateDemo];
+    private static readonly Action[] Steps = [PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize, TovrinBootstrap.CreateDemo];
 
     public static void Begin(App app)
     {

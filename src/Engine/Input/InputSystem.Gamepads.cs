@@ -10,6 +10,16 @@ public sealed unsafe partial class InputSystem
 
     private readonly Dictionary<SDL_JoystickID, Gamepad> opened = [];
 
+    /// <summary>Controllers that the system knows and that have no gamepad's layout, so that the game cannot use them.</summary>
+    public int JoystickCount
+    {
+        get
+        {
+            using var all = App.Window == null ? null : SDL_GetJoysticks();
+            return Math.Max((all?.Count ?? 0) - opened.Count, 0);
+        }
+    }
+
     private Gamepad? Opened(SDL_JoystickID id) => opened.GetValueOrDefault(id);
 
     private void Open(SDL_JoystickID id)

@@ -23,6 +23,17 @@ public sealed class Files(string? folder)
 
     public bool Exists(string path) => memory?.ContainsKey(Key(path)) ?? File.Exists(PathOf(path));
 
+    /// <summary>A file, and neither a folder nor a link to somewhere else.</summary>
+    public bool IsRegular(string path) => Exists(path) && !IsLink(path);
+
+    public bool IsLink(string path) => !IsInMemory && new FileInfo(PathOf(path)).LinkTarget != null;
+
+    /// <summary>In bytes.</summary>
+    public long SizeOf(string path) => IsInMemory ? Read(path).Length : new FileInfo(PathOf(path)).Length;
+
+    /// <summary>When the file was last written. In memory all files are equally old.</summary>
+    public DateTime WrittenAt(string path) => IsInMemory ? default : File.GetLastWriteTimeUtc(PathOf(path));
+
     public byte[] Read(string path)
     {
         if (memory == null)

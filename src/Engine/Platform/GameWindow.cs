@@ -57,6 +57,14 @@ public sealed unsafe class GameWindow : IDisposable
 
     public bool HasFocus { get; private set; } = true;
 
+    /// <summary>Asks the desktop to show a folder.</summary>
+    /// <exception cref="IOException">It would not.</exception>
+    public void ShowFolder(string folder)
+    {
+        if (!SDL_OpenURL(new Uri(Path.GetFullPath(folder) + Path.DirectorySeparatorChar).AbsoluteUri))
+            throw new IOException(SDL_GetError());
+    }
+
     /// <summary>For libraries that look up OpenGL's functions themselves.</summary>
     internal static nint FunctionOf(string name) => SDL_GL_GetProcAddress(name);
 

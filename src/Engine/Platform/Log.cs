@@ -48,8 +48,8 @@ public sealed class Log
 
     public void Fault(Exception fault, object? source = null)
     {
-        var where = source is Component component ? $"{component.GetType().Name} on \"{component.Name}\": " : "";
-        var message = $"{where}{fault.GetType().Name}: {fault.Message}";
+        var where = source is Component component ? $" ({component.GetType().Name} on \"{component.Name}\")" : "";
+        var message = $"{fault.GetType().Name}: {fault.Message}{where}"; // error reports are grouped by the first word
         lock (gate)
             if (++Faults == 1)
                 FirstFault = message;

@@ -9,6 +9,8 @@ namespace Tarnu.Engine;
 /// </summary>
 public sealed partial class GraphicsSystem : IDisposable
 {
+    private const GLEnum DedicatedKilobytes = (GLEnum)0x9047;
+
     private static readonly string[] SoftwareDrivers =
         ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render Driver", "GDI Generic"];
 
@@ -36,6 +38,8 @@ public sealed partial class GraphicsSystem : IDisposable
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         DriverName = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = Array.Exists(SoftwareDrivers, name => DriverName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
+            MemoryMegabytes = gl.GetInteger(DedicatedKilobytes) / 1024;
         emptyArray = gl.GenVertexArray();
         Shaders = new(gl, app.Assets);
         Meshes = new(this);
@@ -58,6 +62,9 @@ public sealed partial class GraphicsSystem : IDisposable
 
     /// <summary>What the driver calls itself; "" without a window.</summary>
     public string DriverName { get; } = "";
+
+    /// <summary>The graphics card's own memory; 0 where the driver doesn't say.</summary>
+    public int MemoryMegabytes { get; }
 
     /// <summary>There is no graphics card: the processor draws every pixel.</summary>
     public bool IsSoftware { get; }

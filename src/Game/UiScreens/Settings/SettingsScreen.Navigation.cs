@@ -44,13 +44,15 @@ public sealed partial class SettingsScreen
         UiSelectable languages = Ui.Languages.Button, close = settingsCloseButton, fonts = FontNoticesButton;
         UiSelectable master = MasterVolumeSlider, effects = sfxVolumeSlider, music = musicVolumeSlider, deadzone = gamepadDeadzoneSlider;
         UiSelectable haptics = hapticsToggle, motion = motionFeedbackButton, colors = colorVisionButton;
+        var report = localReportButton;
         var (keys, pad, actions, reset, resetAll) = Bindings.Controls;
         var (attack, dash, skill, revive) = (actions[0], actions[1], actions[2], actions[3]);
 
         //                                     up              down      left                    right
         SetExplicitNavigation(close,           languages,      fonts,    null,                   null);
-        SetExplicitNavigation(fonts,           close,          master,   graphics[0],            null);
-        SetExplicitNavigation(master,          fonts,          effects,  graphics[0],            null);
+        SetExplicitNavigation(fonts,           close,          report ?? master, graphics[0],    null);
+        SetExplicitNavigation(report,          fonts,          master,   graphics[0],            null);
+        SetExplicitNavigation(master,          report ?? fonts, effects,  graphics[0],            null);
         SetExplicitNavigation(effects,         master,         music,    graphics[1],            null);
         SetExplicitNavigation(music,           effects,        deadzone, graphics[2],            null);
         SetExplicitNavigation(deadzone,        music,          haptics,  graphics[3],            null);

@@ -14,6 +14,7 @@ public sealed partial class SettingsScreen : ScreenPanel
 
     private readonly UiButton settingsCloseButton;
     private readonly UiRect settingsControllerRoot;
+    private UiButton? localReportButton;
     private bool settingsPausedGame;
 
     public SettingsScreen(TovrinRuntimeUi ui) : base(ui)
@@ -27,9 +28,7 @@ public sealed partial class SettingsScreen : ScreenPanel
         var column = settingsControllerRoot = CreateRect("Audio Controller Settings", Panel);
         column.Place(Center, Vector2.Zero, new(ColumnWidth, SettingsHeight));
 
-        var title = CreateText("Title", column, 22, TextAlignment.MiddleCenter, ColumnTitleColor);
-        title.Text = "소리 · 컨트롤러";
-        title.Rect.Place(TopCenter, new(-68f, -15f), new(230f, 34f));
+        BuildHeading(column);
         FontNoticesButton = CompactButton("Font Notices", column, new(0.18f, 0.26f, 0.4f, 0.96f), bottomInset: 4f, out label);
         label.Text = "글꼴 고지";
         FontNoticesButton.Rect.Place(TopCenter, new(146f, -6f), new(108f, 42f));
@@ -147,6 +146,7 @@ public sealed partial class SettingsScreen : ScreenPanel
 
         UpdateSettingsFocusPresentation();
         UpdateDeadzonePreview();
+        localReportButton?.IsInteractable = !TovrinInputRouter.IsRebinding;
         return Bindings.TakeInput(pad);
     }
 
@@ -156,6 +156,23 @@ public sealed partial class SettingsScreen : ScreenPanel
             return;
         RefreshLabels();
         UpdateSettingsFocusPresentation();
+    }
+
+    /// <summary>Where diagnostics are offered, the title makes room for their button.</summary>
+    private void BuildHeading(UiRect column)
+    {
+        var title = CreateText("Title", column, 22, TextAlignment.MiddleCenter, ColumnTitleColor);
+        title.Text = "소리 · 컨트롤러";
+        title.Rect.Place(TopCenter, new(-68f, -15f), new(230f, 34f));
+        if (!TesterDiagnostics.CanOfferInGameConsent)
+            return;
+
+        (title.Text, title.FontSize) = ("소리 ·\n컨트롤러", 14);
+        title.Rect.Place(TopCenter, new(-152f, -9f), new(96f, 40f));
+        localReportButton = CompactButton("Save Local Report", column, new(0.12f, 0.28f, 0.32f, 0.96f), bottomInset: 4f, out var label);
+        label.Text = "진단 수집·전송\n설정 / 철회";
+        localReportButton.Rect.Place(TopCenter, new(-8f, -6f), new(184f, 42f));
+        localReportButton.Clicked += () => Ui.Consent.Open();
     }
 
     private static Vector2 SettingsSize(bool twoColumns) => new(twoColumns ? 2f * ColumnWidth + 20f : ColumnWidth, SettingsHeight);

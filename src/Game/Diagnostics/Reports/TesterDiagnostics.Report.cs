@@ -2,6 +2,26 @@ namespace Pellwicks.Tovrin.Diagnostics;
 
 public sealed partial class TesterDiagnostics
 {
+    private const int FewestFramesToJudge = 300;
+    private const double LowestGoodFps = 30, FrequentStallShare = 0.01;
+
+    /// <summary>What a reader should look at first.</summary>
+    public static string[] Analyze(Report report)
+    {
+        List<string> findings = [];
+        if (!report.CleanExit)
+            findings.Add("SESSION_OPEN_OR_UNCLEAN_END: may still be running; not proof of a crash.");
+        if (report.ErrorCount > 0)
+            findings.Add("RUNTIME_ERRORS: inspect grouped exception kinds and methods; root cause not established.");
+        if (report.GameplayFrames < FewestFramesToJudge)
+            return [.. findings, "INSUFFICIENT_GAMEPLAY_SAMPLE"];
+        if (report.AverageGameplayFps < LowestGoodFps)
+            findings.Add("LOW_GAMEPLAY_FPS: GPU/CPU/quality investigation required.");
+        if ((double)report.FramesOver100ms / report.GameplayFrames >= FrequentStallShare)
+            findings.Add("FREQUENT_STALLS_OVER_100MS");
+        return findings.Count > 0 ? [.. findings] : ["NO_FLAGS_IN_COLLECTED_SAMPLE: not a bug-free or compatibility certification."];
+    }
+
     /// <summary>One session as it lies in its file, its names in camel case and in this order.</summary>
     public sealed record Report
     {
