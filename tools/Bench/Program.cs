@@ -10,6 +10,7 @@ using Pellwicks.Tovrin.Bench;
     ("boss", FightFrame.MeasureBoss),
     ("hud", HudFrame.Measure),
     ("net", NetTick.Measure),
+    ("relay", RelayDelay.Measure),
     ("fight-in-window", FightFrame.MeasureInWindow),
     ("hero-choice-in-window", HeroChoiceFrame.MeasureInWindow),
 ];

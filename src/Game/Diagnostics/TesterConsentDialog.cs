@@ -45,7 +45,7 @@ public sealed class TesterConsentDialog : ScreenPanel
         (title.Text, title.HasBestFit, title.MinFontSize, title.MaxFontSize) = ("오류·성능 정보를 개발팀에 자동 전송할까요?", true, 24, 32);
         title.Rect.Place(TopCenter, new(0f, -22f), new(1040f, 64f));
         body = CreateText("Consent Details", card, 24, TextAlignment.UpperLeft, Color.White);
-        (body.HasBestFit, body.MinFontSize, body.MaxFontSize) = (true, (int)SmallestFont, 24);
+        (body.Font, body.HasBestFit, body.MinFontSize, body.MaxFontSize) = (TovrinUiFonts.Body, true, (int)SmallestFont, 24);
         body.Rect.Place(TopCenter, new(0f, -104f), new(1000f, 380f));
 
         yes = Choice(YesText, x: -250f, ConsentMode.Send, out _);

@@ -26,6 +26,7 @@ public sealed class ScreenPage : Page
         ("screen-settings-in-play", Open(pictureAt: 4f, "Ridu", "Settings")),
         ("screen-rebinding", Open(pictureAt: 1f, "Settings", "Rebind Dash")),
         ("screen-display-trial", Open(pictureAt: 1.2f, "Settings", "화면 모드 Button")),
+        ("screen-consent", Open(pictureAt: 4.5f, "Ridu", "Settings", "Save Local Report")),
         ("screen-hub", Open(pictureAt: 1f, ShardsOfManyRuns, "Expedition Hub")),
         ("screen-controller-lost", Open(pictureAt: 4f, ControllerGivesUp, "Ridu")),
         ("screen-controller-back", Open(pictureAt: 4f, ControllerReturns, "Settings")),
