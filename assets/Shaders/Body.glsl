@@ -7,6 +7,7 @@ in vec3 bodyPlace;
 in vec2 picturePlace;
 flat in vec4 shine; // metallic, smoothness, rim strength, rim power
 flat in vec4 surface; // class, variation, scale, wear
+flat in vec4 warning; // progress, shape, detail, pattern
 flat in uvec2 shiningLights;
 flat in float seed;
 flat in float receivesShadow;

@@ -38,11 +38,22 @@ void main()
             shown = max(1.0 - away, 0.0) * (0.04 / (arm.x * arm.y * 6.0 + 0.04));
             heat = shown * shown;
         }
-        else // wave
+        else if (shape == 6) // wave
         {
-            float rise = place.x * place.x;
-            shown = rise * (0.25 + 0.75 * rise * rise) * clamp((1.0 - place.x) * place.z, 0.0, 1.0);
+            // Rays of uneven length trail the front, so that it reads as a blast and not as a drawn circle.
+            float angle = place.y * 6.2831853;
+            float rays = 0.5 + 0.3 * sin(angle * 23.0 + 2.0 * sin(angle * 7.0)) + 0.2 * sin(angle * 51.0);
+            float rise = clamp((place.x - 0.55 * rays) / (1.0 - 0.55 * rays), 0.0, 1.0);
+            shown = rise * rise * (0.45 + 0.55 * rise) * clamp((1.0 - place.x) * min(place.z, 14.0), 0.0, 1.0);
             heat = rise * rise * rise;
+        }
+        else // blade
+        {
+            float streaks = 0.5 + 0.5 * sin(place.x * 21.0 + place.y * 2.0);
+            shown = smoothstep(0.0, 0.45, place.x - 0.3 * streaks * (1.0 - place.y)) * clamp((1.0 - place.x) * place.z, 0.0, 1.0);
+            float core = smoothstep(0.6, 0.72, place.x) * smoothstep(0.97, 0.88, place.x);
+            result = vec4(mix(color.rgb * (0.2 + 0.45 * place.x), vec3(max(color.r, max(color.g, color.b))), core), color.a) * shown;
+            return;
         }
     }
     result = color * shown;

@@ -40,11 +40,11 @@ vec3 onStone(vec3 light)
     return paled(light, 0.26) * stone.rgb * (1.3 - 0.75 * outward * low);
 }
 
-// What stone is like in the light. Even the darkest shows its shape, and all that lies in the floor is of one quarry.
+// What stone is like in the light. Even the darkest shows its shape, and what is let into the paving is of one quarry with it.
 vec3 stoneColor(vec3 color)
 {
 #ifdef MASONRY
-    return mix(vec3(0.105, 0.098, 0.09), color * 1.3, 0.45);
+    return warning.y < 0.5 ? color * 1.35 + 0.014 : mix(vec3(0.105, 0.098, 0.09), color * 1.3, 0.45);
 #else
     return color * 1.3 + 0.008;
 #endif

@@ -1,7 +1,6 @@
 // What the masons cut into the temple's floor. The shape tells the piece: see FloorCarving.cs.
 
 flat in vec3 bodyScale;
-flat in vec4 warning;
 
 const float Turn = 6.2831853;
 

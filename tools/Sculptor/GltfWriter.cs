@@ -72,7 +72,7 @@ public static class GltfWriter
         }
     }
 
-    private static void AddPart(ModelRoot model, SharpGLTF.Schema2.Mesh mesh, Sculpture.Skin part, Material material, bool bends)
+    internal static void AddPart(ModelRoot model, SharpGLTF.Schema2.Mesh mesh, Sculpture.Skin part, Material material, bool bends)
     {
         var primitive = mesh.CreatePrimitive();
         primitive.Material = material;
@@ -126,7 +126,7 @@ public static class GltfWriter
         clip.CreateTranslationChannel(joints[rig.IndexOf(rig.Hips)], places);
     }
 
-    private static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+    internal static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
 
-    private static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
+    internal static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
 }

@@ -1,5 +1,6 @@
 using Pellwicks.Tovrin.Sculptor;
 using Pellwicks.Tovrin.Sculptor.Bodies;
+using Pellwicks.Tovrin.Sculptor.Rooms;
 
 // Makes the models of the game: dotnet run --project tools/Sculptor -- assets/Models
 Creature[] creatures =
@@ -8,6 +9,7 @@ Creature[] creatures =
 ];
 
 var models = args.Length > 0 ? args[0] : "assets/Models";
+RoomWriter.WriteAll(Path.Combine(models, "Environment", "Rooms"));
 var folder = Path.Combine(models, "Enemies");
 Directory.CreateDirectory(folder);
 foreach (var creature in creatures)

@@ -40,12 +40,13 @@ internal static class ModelFile
         }
 
         var materials = new Dictionary<int, Material>();
+        var meshes = new Dictionary<int, Mesh>(); // nodes that share one are drawn together
         return new()
         {
             Name = Path.GetFileNameWithoutExtension(file),
             Nodes = [.. nodes],
             Rest = [.. rest],
-            Parts = [.. source.Where(node => node.Mesh != null).Select(node => PartOf(node, source, materials))],
+            Parts = [.. source.Where(node => node.Mesh != null).Select(node => PartOf(node, source, meshes, materials))],
             Clips = [.. root.LogicalAnimations.Select(clip => ClipOf(clip, source, nodes.Count, companion.Events))],
             Controller = companion.Controller is { } controller ? ReadController(assets, controller) : null,
             Notes = companion.Notes,
@@ -77,14 +78,24 @@ internal static class ModelFile
         return new(Mirror(place.Translation), Mirror(place.Rotation), place.Scale);
     }
 
-    private static ModelPart PartOf(Node node, List<Node> nodes, Dictionary<int, Material> known)
+    private static ModelPart PartOf(Node node, List<Node> nodes, Dictionary<int, Mesh> meshes, Dictionary<int, Material> materials)
+    {
+        if (!meshes.TryGetValue(node.Mesh.LogicalIndex, out var mesh))
+            meshes.Add(node.Mesh.LogicalIndex, mesh = MeshOf(node));
+        var skin = node.Skin;
+        var count = skin?.JointsCount ?? 0;
+        return new(nodes.IndexOf(node), mesh, [.. node.Mesh.Primitives.Select(part => MaterialOf(part.Material, materials))],
+            [.. Enumerable.Range(0, count).Select(i => nodes.IndexOf(skin!.GetJoint(i).Joint))],
+            [.. Enumerable.Range(0, count).Select(i => Mirror(skin!.GetJoint(i).InverseBindMatrix))]);
+    }
+
+    private static Mesh MeshOf(Node node)
     {
         var vertices = new List<Vector3>();
         var normals = new List<Vector3>();
         var colors = new List<Color>();
         var bones = new List<BoneWeight>();
         var mesh = new Mesh(node.Mesh.Name ?? node.Name ?? "Model");
-        var materials = new List<Material>();
         foreach (var part in node.Mesh.Primitives)
         {
             var first = vertices.Count;
@@ -94,19 +105,14 @@ internal static class ModelFile
                 colors.AddRange(tints.AsColorArray().Select(ToDisplay));
             if (part.GetVertexAccessor("JOINTS_0") is { } joints)
                 bones.AddRange(joints.AsVector4Array().Zip(part.GetVertexAccessor("WEIGHTS_0").AsVector4Array(), StrongestTwo));
-            mesh.SetTriangles(materials.Count, [.. part.GetTriangleIndices().SelectMany(t => (int[])[first + t.A, first + t.C, first + t.B])]);
-            materials.Add(MaterialOf(part.Material, known));
+            mesh.SetTriangles(part.LogicalIndex, [.. part.GetTriangleIndices().SelectMany(t => (int[])[first + t.A, first + t.C, first + t.B])]);
         }
 
         mesh.Vertices = vertices.ToArray();
         mesh.Normals = normals.ToArray();
         mesh.Colors = colors.ToArray();
         mesh.Bones = bones.ToArray();
-        var skin = node.Skin;
-        var count = skin?.JointsCount ?? 0;
-        return new(nodes.IndexOf(node), mesh, [.. materials],
-            [.. Enumerable.Range(0, count).Select(i => nodes.IndexOf(skin!.GetJoint(i).Joint))],
-            [.. Enumerable.Range(0, count).Select(i => Mirror(skin!.GetJoint(i).InverseBindMatrix))]);
+        return mesh;
     }
 
     /// <summary>Models wear the look of characters: banded light and an outline.</summary>

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.World;
 /// <summary>Places what temple and rooms are built from.</summary>
 internal static class EnvironmentPieces
 {
-    private const float FlattestShadow = 0.05f; // thinner pieces lie in the floor, and a shadow would lift them off it
+    public const float FlattestShadow = 0.05f; // thinner pieces lie in the floor, and a shadow would lift them off it
 
     private static readonly string[] Crystals = ["Crystal", "Shard", "Prism", "Spike"]; // last words of their names
 

@@ -29,8 +29,9 @@ public sealed partial class ExpeditionRoomEnvironment : Component
             dressing.Destroy();
         var label = isBossRoom ? BossArenaDisplayName : room.DisplayName;
         dressing = Owner.AddGroup($"Room Dressing {depth} - {label}");
-        if (BossArenaArchetype != EnemyArchetype.RiftWarden && Model.Load(App.Assets, $"Environment/Rooms/{room.Type}") is { } authored)
-            CameraOccluder.RegisterHierarchy(authored.Create(Scene, label + " Environment", dressing));
+        Scene.Look.StoneLight = Color.White;
+        if (BossArenaArchetype != EnemyArchetype.RiftWarden && RoomModel.Load(App.Assets, room.Type) is { } authored)
+            RoomModel.Create(authored, label + " Environment", dressing);
         else
             Dress(dressing, room);
         ShowPaving(!PrismSanctumReady);

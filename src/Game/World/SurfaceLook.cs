@@ -15,7 +15,7 @@ public readonly record struct SurfaceLook(
 {
     private static readonly SurfaceLook Rune = new(SurfaceClass.Rune, 0.18f, 0.8f, 0.28f, 0.055f, 0.035f, 3.8f, 0.08f, 0.08f);
     private static readonly SurfaceLook Metal = new(SurfaceClass.Metal, 0.68f, 0.72f, 0.16f, 0.075f, 0.045f, 4.6f, 0.16f, 0.1f);
-    private static readonly SurfaceLook Stone = new(SurfaceClass.Stone, 0.025f, 0.2f, 0.09f, 0.09f, 0.055f, 0.72f, 0.075f, 0.045f);
+    public static readonly SurfaceLook Stone = new(SurfaceClass.Stone, 0.025f, 0.2f, 0.09f, 0.09f, 0.055f, 0.72f, 0.075f, 0.045f);
     private static readonly SurfaceLook Cloth = new(SurfaceClass.Plain, 0f, 0.2f, 0.12f, 0f, 0f, 1f, 0f, 0f);
     private static readonly SurfaceLook Plain = new(SurfaceClass.Plain, 0.04f, 0.28f, 0.1f, 0f, 0f, 1f, 0f, 0f);
 

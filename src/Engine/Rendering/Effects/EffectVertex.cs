@@ -25,6 +25,9 @@ public enum EffectShape
 
     /// <summary>A band that swells from nothing at u = 0 to a sharp bright edge at u = 1.</summary>
     Wave,
+
+    /// <summary>The sweep of a blade: streaks of colour from u = 0 on, and a white core before u = 1.</summary>
+    Blade,
 }
 
 /// <summary>

@@ -6,8 +6,6 @@ namespace Tarnu.Engine;
 /// </summary>
 public abstract class ParticleLayer
 {
-    private protected const float Glow = 1f; // pieces add light and cover nothing
-
     /// <summary>Seconds from the start of the effect to the first piece.</summary>
     public float Delay { get; init; }
 
@@ -17,19 +15,30 @@ public abstract class ParticleLayer
     /// <summary>How far the colour is moved toward white.</summary>
     public float Whiteness { get; init; }
 
+    /// <summary>Times the light, once it is tinted and whitened.</summary>
+    public float Brightness { get; init; } = 1f;
+
+    /// <summary>How much the pieces hide what lies behind them, as dust and cracks do. At 0 they only add light.</summary>
+    public float Cover { get; init; }
+
+    /// <summary>The height in the world at which the layer lies flat below its object, its y axis toward where the object looks.</summary>
+    public float? Ground { get; init; }
+
     /// <summary>Seconds from the start of the effect until nothing is left of the layer.</summary>
     public abstract float Duration { get; }
 
     /// <summary>Metres from the object that the layer covers, at a scale of 1.</summary>
     public abstract float Reach { get; }
 
+    private protected float Glow => 1f - Cover;
+
     internal abstract void Write(EffectMesh mesh, in EffectView view, in ParticleMoment moment);
 
     /// <summary>The layer's light at a strength of 0 to 1.</summary>
     private protected Color LightAt(in ParticleMoment moment, float strength)
     {
-        var color = Color.Lerp(moment.Light * Tint, new(moment.Peak, moment.Peak, moment.Peak), Whiteness);
-        return color.WithAlpha(moment.Light.A * Tint.A * strength);
+        var color = Color.Lerp(moment.Light * Tint, new(moment.Peak, moment.Peak, moment.Peak), Whiteness) * Brightness;
+        return color.WithAlpha(Maths.Clamp01(moment.Light.A * Tint.A * strength));
     }
 }
 

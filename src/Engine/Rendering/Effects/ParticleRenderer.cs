@@ -7,6 +7,7 @@ namespace Tarnu.Engine;
 public sealed class ParticleRenderer : EffectRenderer
 {
     private float reach;
+    private float? ground; // of the layers that lie on it
     private uint seed;
 
     /// <summary>What the effect is made of. Layers can be shared by any number of effects.</summary>
@@ -17,8 +18,9 @@ public sealed class ParticleRenderer : EffectRenderer
         {
             field = value;
             Duration = reach = 0f;
+            ground = null;
             foreach (var layer in value.Span)
-                (Duration, reach) = (MathF.Max(Duration, layer.Duration), MathF.Max(reach, layer.Reach));
+                (Duration, reach, ground) = (MathF.Max(Duration, layer.Duration), MathF.Max(reach, layer.Reach), layer.Ground ?? ground);
         }
     }
 
@@ -35,7 +37,15 @@ public sealed class ParticleRenderer : EffectRenderer
 
     public bool IsPlaying { get; private set; }
 
-    public override Bounds Bounds => new(Position, new(reach * 2f * LargestScale));
+    public override Bounds Bounds
+    {
+        get
+        {
+            var size = new Vector3(reach * 2f * LargestScale);
+            var drop = Position.Y - (ground ?? Position.Y);
+            return new(Position - Vectors.Up * (drop * 0.5f), size + Vectors.Up * MathF.Abs(drop));
+        }
+    }
 
     private float LargestScale
     {
@@ -74,6 +84,10 @@ public sealed class ParticleRenderer : EffectRenderer
         var moment = new ParticleMoment(Time, seed, Density, Owner.World, Owner.Scale.X, light);
         foreach (var layer in Layers.Span)
             if (Time >= layer.Delay && Time < layer.Duration)
-                layer.Write(mesh, view, moment);
+                layer.Write(mesh, view, layer.Ground is { } height ? moment with { World = LaidFlat(height) } : moment);
     }
+
+    private Matrix4x4 LaidFlat(float height)
+        => Matrix4x4.CreateScale(Owner.Scale.X) * Matrix4x4.CreateFromQuaternion(Rotations.Euler(90f, Rotation.ToEuler().Y, 0f))
+            * Matrix4x4.CreateTranslation(Position.WithY(height));
 }

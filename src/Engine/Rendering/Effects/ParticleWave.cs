@@ -31,6 +31,9 @@ public sealed class ParticleWave : ParticleLayer
     /// <summary>Degrees by which the band turns over its life, ever more slowly.</summary>
     public float Turn { get; init; }
 
+    /// <summary>Metres by which each band is drawn back toward the middle, so that a blade's arc runs through what it hits.</summary>
+    public float Setback { get; init; }
+
     public override float Duration => Delay + Life;
     public override float Reach => MathF.Max(MathF.Max(Radius.At(0f), Radius.At(0.5f)), Radius.At(1f));
 
@@ -51,20 +54,24 @@ public sealed class ParticleWave : ParticleLayer
         var lift = view.Toward(middle) * TowardViewer;
         var color = LightAt(moment, strength);
         var pixels = MathF.Min(radius * breadth * moment.Size / view.PixelAt(middle), 1000f);
-        var vertex = new EffectVertex { Shape = (Half)(float)EffectShape.Wave, Pixels = (Half)pixels };
+        var vertex = new EffectVertex { Shape = (Half)(float)(isOpen ? EffectShape.Blade : EffectShape.Wave), Pixels = (Half)pixels };
+        var (up, right) = MathF.SinCos(angle * Maths.DegreesToRadians);
+        var back = new Vector3(right, up, 0f) * Setback;
         var last = -1;
         for (var i = 0; i <= Sides; i++)
         {
             var along = (float)i / Sides;
             var (sin, cos) = MathF.SinCos((angle + (along - 0.5f) * Arc) * Maths.DegreesToRadians);
-            // An open band is a crescent: broad and bright in its middle, nothing at its tips.
-            var body = isOpen ? MathF.Sin(along * MathF.PI) : 1f;
-            vertex.SetColor(color.WithAlpha(color.A * MathF.Min(body * 2f, 1f)), Glow);
+            // An open band is a crescent: broadest just behind the tip that leads, and running out into a long tail.
+            var lead = Turn < 0f ? 1f - along : along;
+            var body = isOpen ? MathF.Sin(MathF.Pow(lead, 1.6f) * MathF.PI) : 1f;
+            vertex.SetColor(color.WithAlpha(color.A * Maths.Clamp01(body * 4f)), Glow);
+            vertex.V = (Half)lead;
             var outer = new Vector3(cos * radius, sin * radius, 0f);
-            vertex.Position = Vector3.Transform(outer * (1f - breadth * body), moment.World) + lift;
+            vertex.Position = Vector3.Transform(outer * (1f - breadth * body) - back, moment.World) + lift;
             vertex.U = default;
             var inside = mesh.Add(vertex);
-            vertex.Position = Vector3.Transform(outer, moment.World) + lift;
+            vertex.Position = Vector3.Transform(outer - back, moment.World) + lift;
             vertex.U = Half.One;
             mesh.Add(vertex);
             if (last >= 0)
