@@ -9,6 +9,7 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     protected const float SmallPrint = 14f; // the smallest font of the dialogs
     protected const float SettleSeconds = 0.35f; // of real time: as long as somebody who still fights may go on striking
 
+    private const float PanelGap = 8f;
     private const float ReadablePixels = 12f; // Korean syllables blur below
     private const float MostEnlargement = 1.5f;
 
@@ -56,15 +57,21 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>Late in every frame.</summary>
     public virtual void LateRefresh() { }
 
-    /// <summary>Whether other players are in the game, or about to be.</summary>
-    protected static bool HasActiveNetworkSession()
-        => NetworkSession is { IsRunning: true } or { IsReconnecting: true } or { IsConnectionPending: true };
-
     /// <summary>The button that opens and closes menus: Escape, Start, or what the player chose instead.</summary>
     protected static bool MenuPressed() => TovrinInputRouter.PausePressed() || PcGamepadSupport.ActiveGamepad is { Start.WasPressed: true };
 
     /// <summary>The menu button and the gamepad's East button lead out of a dialog.</summary>
     protected static bool BackPressed(Gamepad? pad) => MenuPressed() || pad is { East.WasPressed: true };
+
+    /// <summary>From the top of the safe area to just below a panel. 0 while that is hidden.</summary>
+    protected float RoomTakenBy(UiRect panel) => IsShown(panel) ? SafeRoot.LocalRect.Max.Y - panel.RectIn(SafeRoot).Y + PanelGap : 0f;
+
+    /// <summary>A button that was clicked in the fight must not stay selected: the next attack would press it again.</summary>
+    protected void DeselectInFight()
+    {
+        if (IsFightShown && !IsMenuOpen && App.Ui.Selected is { } selected && IsInside(selected, Root))
+            App.Ui.Selected = null;
+    }
 
     /// <summary>
     /// How far a dialog has to grow so that its small print can be read in a small window: as far as there is room, and by half at most.

@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>The frame around the selected control, and the line that says what it does and which button does it.</summary>
 public sealed class SelectionMarker : ScreenPanel
 {
+    /// <summary>What the line takes of the lower edge.</summary>
+    public const float RoomTaken = 70f;
+
     private const float MarkerPadding = 6f;
     private const float MarkerThickness = 4f;
     private const float PromptHeight = 46f;
@@ -123,7 +126,8 @@ public sealed class SelectionMarker : ScreenPanel
         "Join" => "방 참가",
         "Address" => "연결 주소",
         "Leave or Rejoin" => "방 나가기 또는 다시 참가",
-        "Copy Lobby Code" => "방 코드 복사",
+        "Next Microphone" => "마이크 선택",
+        "Copy Lobby Code" or "Copy Private Room" => "방 코드 복사",
         "Invite Friends" => "친구 초대",
         "Browse Steam Lobbies" => "Steam 방 찾기",
         "Internet Mode Toggle" => "인터넷 협동 전환",
@@ -148,7 +152,8 @@ public sealed class SelectionMarker : ScreenPanel
     {
         "Next Seed" => Ui.Result.Rematch.ResultSeedSelectionLabel,
         "Restart" => Ui.Result.Rematch.ResultRestartSelectionLabel,
-        "Party Lineup Toggle" or "Leave or Rejoin" => selected.Owner.GetInChildren<UiLabel>()?.Text ?? MenuSelectionLabel(selected.Name),
+        "Party Lineup Toggle" or "Leave or Rejoin" or "Enable Private Microphone" or "Mute Voice Playback"
+            => selected.Owner.GetInChildren<UiLabel>()?.Text ?? MenuSelectionLabel(selected.Name),
         _ => MenuSelectionLabel(selected.Name),
     };
 
@@ -180,7 +185,7 @@ public sealed class SelectionMarker : ScreenPanel
 
     private void PlacePrompt()
     {
-        var isCentered = true;
+        var isCentered = !IsShown(Ui.InternetRoom.Root); // which stands right above the end of the line
         var width = Math.Clamp(SafeRoot.Width - (isCentered ? 44f : 576f), NarrowestPrompt, WidestPrompt);
         menuSelectionPromptRoot.Place(isCentered ? BottomCenter : BottomLeft,
             new(isCentered ? 0f : 22f, Ui.ControllerDiagnostics.IsShown ? 116f : 18f), new(width, PromptHeight));

@@ -32,6 +32,11 @@ public sealed class TovrinRuntimeUi : Component
     public FocusKeeper Focus { get; private set; } = null!;
     public CombatStatusPanel Status { get; private set; } = null!;
     public PartyHud Party { get; private set; } = null!;
+    public SessionStrip SessionStrip { get; private set; } = null!;
+    public InternetModeStrip InternetMode { get; private set; } = null!;
+    public InternetRoomPanel InternetRoom { get; private set; } = null!;
+    public InvitePanel Invite { get; private set; } = null!;
+    public LobbyBrowser Lobbies { get; private set; } = null!;
     public CornerButtons CornerButtons { get; private set; } = null!;
     public RelicVotePanel RelicVote { get; private set; } = null!;
     public HeroSelection HeroSelection { get; private set; } = null!;
@@ -49,6 +54,9 @@ public sealed class TovrinRuntimeUi : Component
     public TesterConsentDialog Consent { get; private set; } = null!;
     public LanguagePicker Languages { get; private set; } = null!;
     public FontNotices FontNotices { get; private set; } = null!;
+
+    /// <summary>Of the panels that are stacked in the upper left corner, the one below which there is room.</summary>
+    public UiRect LowestSessionPanel => IsShown(Invite.Root) ? Invite.Root : IsShown(InternetMode.Root) ? InternetMode.Root : SessionStrip.Root;
 
     public void Initialize(TovrinGame targetGame, MobileCombatInput targetInput)
     {
@@ -126,6 +134,11 @@ public sealed class TovrinRuntimeUi : Component
         WorldUi.RegisterEdgeGuidanceHud(Status.Root);
         WorldUi.RegisterCombatStatusHud(Status.Root);
         WorldUi.RegisterPartyHud(Party.Root);
+        SessionStrip = Add(new SessionStrip(this));
+        InternetMode = Add(new InternetModeStrip(this));
+        InternetRoom = Add(new InternetRoomPanel(this));
+        Invite = Add(new InvitePanel(this));
+        Lobbies = Add(new LobbyBrowser(this), InputRank.Lobbies);
         CornerButtons = Add(new CornerButtons(this));
         Add(new InputGuide(this));
         Add(new TouchControls(this));
@@ -148,6 +161,7 @@ public sealed class TovrinRuntimeUi : Component
         DisplayConfirmation = Add(new DisplayConfirmation(this), InputRank.Dialog);
         HeroIntro = Add(new HeroIntroOverlay(this));
         Add(new RoomTransitionOverlay(this));
+        Add(new HostRecoveryOverlay(this));
         ControllerNotice = Add(new ControllerNotice(this));
         ControllerDiagnostics = Add(new ControllerDiagnosticsStrip(this));
         Consent = Add(new TesterConsentDialog(this), InputRank.Dialog);

@@ -12,6 +12,7 @@ public static class Widgets
     public static readonly Vector2 TopRight = new(1f, 1f);
     public static readonly Vector2 TopCenter = new(0.5f, 1f);
     public static readonly Vector2 BottomCenter = new(0.5f, 0f);
+    public static readonly Vector2 MiddleLeft = new(0f, 0.5f);
     public static readonly Vector2 Center = new(0.5f, 0.5f);
     private static readonly Color MarkColor = new(0.25f, 0.72f, 1f); // what a slider or a toggle is set to
     public static readonly Color MenuOutlineColor = new(0.64f, 0.9f, 1f);

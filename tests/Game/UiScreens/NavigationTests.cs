@@ -44,7 +44,7 @@ public sealed class NavigationTests
     public void HeroCardsFormARingAboveTheDifficulties()
     {
         using var screens = new Screens();
-        Assert.Equal(["Nox", "Ridu", "Zidu", "표준", "Zidu", "UI Language"], Walk(
+        Assert.Equal(["Nox", "Ridu", "Zidu", "표준", "Zidu", "Internet Mode Toggle"], Walk(
             screens.Pad.Dpad.Left, screens.Pad.Dpad.Right, screens.Pad.Dpad.Right, screens.Pad.Dpad.Down, screens.Pad.Dpad.Up, screens.Pad.Dpad.Up));
 
         IEnumerable<string?> Walk(params ButtonControl[] presses)

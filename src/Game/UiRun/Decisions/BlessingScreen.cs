@@ -5,6 +5,7 @@ public sealed class BlessingScreen : DecisionScreen
 {
     private readonly ChoiceCard[] blessingCards = new ChoiceCard[3];
     private readonly UiButton[] blessingButtons = new UiButton[3];
+    private readonly Readout<(BlessingDefinition Offer, int Stacks)>[] cardCopies = new Readout<(BlessingDefinition, int)>[3];
     private readonly UiButton[] roleSwitchButtons = new UiButton[HeroRoleCatalog.All.Count];
 
     public BlessingScreen(TovrinRuntimeUi ui) : base(ui)
@@ -32,7 +33,7 @@ public sealed class BlessingScreen : DecisionScreen
 
     /// <summary>The party of a session chooses its blessings.</summary>
     private bool IsNetworkBlessingOpen
-        => NetworkSession is { IsRunning: true } session && (session.IsHost ? Game.Player.ShowUpgradeChoices : Game.HostChoosingBlessing);
+        => NetworkSession is { IsRunning: true } && Game.Phase == RunPhase.BlessingChoice;
 
     public override void Refresh()
     {
@@ -48,6 +49,7 @@ public sealed class BlessingScreen : DecisionScreen
     {
         var card = blessingCards[index] = new($"Blessing {index + 1}", Root, fontSize: 20, bandHeight: 40f);
         blessingButtons[index] = card.Button;
+        cardCopies[index] = new(static blessing => blessing.Offer.Label(blessing.Stacks));
         card.Button.Rect.Place(TopCenter, position, new(210f, App.IsMobile ? 220f : 260f));
         card.Button.Clicked += () => Game.ChooseBlessing(index);
     }
@@ -71,7 +73,7 @@ public sealed class BlessingScreen : DecisionScreen
         {
             blessingCards[i].IsShown = i < offers.Length;
             if (i < offers.Length)
-                blessingCards[i].Show(offers[i].Label(player.GetBlessingStacks(offers[i].Id)), offers[i].RarityColor);
+                blessingCards[i].Show(cardCopies[i].Of((offers[i], player.GetBlessingStacks(offers[i].Id))), offers[i].RarityColor);
         }
 
         ConfigureChoiceRow(blessingButtons, roleSwitchButtons);

@@ -7,10 +7,12 @@ internal sealed class ChoiceCard
 {
     private const float FaceInset = 3f;
     private const float HeadShare = 0.42f; // of the dark ground
+    private const float NoteShare = 0.24f;
 
     private readonly UiLabel band;
     private readonly UiLabel head;
     private readonly UiLabel body;
+    private readonly UiLabel note;
     private string copy = "";
 
     public ChoiceCard(string name, UiRect parent, int fontSize, float bandHeight)
@@ -26,6 +28,8 @@ internal sealed class ChoiceCard
         head = Line("Head", fontSize + 2, TextAlignment.LowerCenter, Color.White, new(0f, 1f - HeadShare), Vector2.One);
         head.Font = TovrinUiFonts.Emphasis;
         body = Line("Text", fontSize, TextAlignment.UpperCenter, new(0.74f, 0.81f, 0.95f), Vector2.Zero, new(1f, 1f - HeadShare));
+        note = Line("Note", fontSize - 4, TextAlignment.LowerCenter, TroubleColor, Vector2.Zero, new(1f, NoteShare));
+        Button.Tints = Button.Tints with { Disabled = new(0.7f, 0.7f, 0.7f) }; // a card that another chooses keeps its colour
 
         UiLabel Line(string name, int size, TextAlignment alignment, Color color, Vector2 from, Vector2 to)
         {
@@ -40,6 +44,9 @@ internal sealed class ChoiceCard
     public UiButton Button { get; }
 
     public bool IsShown { get => Button.Owner.ActiveSelf; set => Button.Owner.ActiveSelf = value; }
+
+    /// <summary>A remark at the foot of the card, which moves none of its lines.</summary>
+    public string Note { set => note.Text = value; }
 
     public void Show(string text, Color color)
     {

@@ -6,11 +6,11 @@ namespace Pellwicks.Tovrin.UiRun;
 public abstract class DecisionScreen : ScreenPanel
 {
     public const int DecisionPrint = 18; // the smallest font of these screens
-    private  const float RoomForPrompt = 76f; // at the lower edge
+    private const float RoomForPrompt = 76f; // at the lower edge
 
     public static readonly Vector2 RoomAroundDecisions = new(44f, 120f);
 
-    private  double decisionOpenedAt; // on the unscaled clock
+    private double decisionOpenedAt; // on the unscaled clock
 
     protected DecisionScreen(TovrinRuntimeUi ui) : base(ui) { }
 
@@ -19,13 +19,13 @@ public abstract class DecisionScreen : ScreenPanel
     /// <summary>Enlarges the panel in a small window, below what the hero has already. It is solid once it can be used.</summary>
     protected void LayoutDecisionPanel()
     {
-        var panel = Root;
-        panel.Scale = new(ReadableScale(panel.Size, DecisionPrint, SafeRoot.Size - RoomAroundDecisions));
-        var half = panel.Size * panel.Scale * 0.5f;
+        Root.Scale = new(ReadableScale(Root.Size, DecisionPrint, SafeRoot.Size - RoomAroundDecisions));
+        var half = Root.Size * Root.Scale * 0.5f;
         var status = Ui.Status.Root.RectIn(SafeRoot);
         var lowest = MathF.Min(half.Y + RoomForPrompt - SafeRoot.Height * 0.5f, 0f);
-        panel.AnchoredPosition = new(0f, status.Max.X < -half.X ? 0f : Math.Clamp(status.Y - 12f - half.Y, lowest, 0f));
-        panel.Get<UiGroup>()!.Opacity = (float)(Clock.UnscaledTime - decisionOpenedAt) / SettleSeconds;
+        var x = Ui.Party.ShiftToClear(Root);
+        Root.AnchoredPosition = new(x, status.Max.X < x - half.X ? 0f : Math.Clamp(status.Y - 12f - half.Y, lowest, 0f));
+        Root.Get<UiGroup>()!.Opacity = (float)(Clock.UnscaledTime - decisionOpenedAt) / SettleSeconds;
     }
 
     /// <summary>Shows or hides the screen. No last blow of the fight must choose in it.</summary>

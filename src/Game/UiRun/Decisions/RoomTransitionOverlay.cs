@@ -31,6 +31,7 @@ public sealed class RoomTransitionOverlay : ScreenPanel
         if (!Root.Owner.ActiveSelf)
             return;
         Root.Scale = new(ReadableScale(Root.Size, DecisionScreen.DecisionPrint, SafeRoot.Size - DecisionScreen.RoomAroundDecisions));
+        Root.AnchoredPosition = new(Ui.Party.ShiftToClear(Root), 0f);
         roomTransitionTitleText.Text = roomTitleCopy.Of((Game.Wave, Game.CurrentRoomKoreanName));
         roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
         roomTransitionBodyText.Text = roomTransitionCopy.Of(

@@ -8,6 +8,8 @@ public sealed class RouteScreen : DecisionScreen
     private readonly ChoiceCard[] routeCards = new ChoiceCard[2];
     private readonly UiButton[] routeButtons = new UiButton[2];
     private readonly UiLabel routeHistoryText;
+    private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss)>[] cardCopies = new Readout<(ExpeditionRoomDefinition, EnemyArchetype)>[2];
+    private readonly Readout<(string Route, string Effect)> historyCopy = new(static past => $"완료  ·  {past.Route}\n{past.Effect}");
 
     public RouteScreen(TovrinRuntimeUi ui) : base(ui)
     {
@@ -24,6 +26,7 @@ public sealed class RouteScreen : DecisionScreen
             var option = i;
             var card = routeCards[i] = new($"Route {i + 1}", Root, fontSize: 22, bandHeight: 56f);
             routeButtons[i] = card.Button;
+            cardCopies[i] = new(route => Game.RoomRouteLabel(route.Room));
             card.Button.Rect.Place(TopCenter, new(i == 0 ? RouteCardLeft : -RouteCardLeft, -140f), new(350f, 260f));
             card.Button.Clicked += () => Game.ChooseRoute(option);
         }
@@ -48,15 +51,15 @@ public sealed class RouteScreen : DecisionScreen
     private void RefreshRoutes()
     {
         LayoutDecisionPanel();
-        routeHistoryText.Text = $"완료  ·  {Game.RouteHistorySummary}\n{Game.LastRoomEffect}";
+        routeHistoryText.Text = historyCopy.Of((Game.RouteHistorySummary, Game.LastRoomEffect));
         var options = Game.RouteOptions;
         for (var i = 0; i < routeButtons.Length; i++)
         {
             routeCards[i].IsShown = i < options.Length;
             if (i >= options.Length)
                 continue;
-            var label = Game.RoomRouteLabel(options[i]);
-            routeCards[i].Show(Game.NetworkReplicaActive ? "호스트 선택 대기\n" + label : label,
+            routeCards[i].Note = Game.NetworkReplicaActive ? "호스트 선택 대기" : "";
+            routeCards[i].Show(cardCopies[i].Of((options[i], Game.PlannedBossArchetype)),
                 Game.IsRiftWardenBossRoom(options[i]) ? TovrinGame.PrismSanctumColor : options[i].Color);
             routeButtons[i].IsInteractable = !Game.NetworkReplicaActive;
             routeButtons[i].Rect.AnchoredPosition = new(options.Length == 1 ? 0f : i == 0 ? RouteCardLeft : -RouteCardLeft, -140f);

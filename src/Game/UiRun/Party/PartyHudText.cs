@@ -29,6 +29,18 @@ public static class PartyHudText
         _ => reason,
     };
 
+    /// <summary>Everyone is down, and the party waits for a rescuer who may come back.</summary>
+    public static string Defeat(NetworkPartyDefeatPhase phase, string rescuer, float remaining)
+    {
+        var name = rescuer.Trim().ToUpperInvariant();
+        return phase switch
+        {
+            NetworkPartyDefeatPhase.Waiting => $"구조자 복귀 대기{(name == "" ? "" : " · " + name)} · {remaining:0.0}초",
+            NetworkPartyDefeatPhase.Recovered => "구조자 복귀" + (name == "" ? "" : " · " + name),
+            _ => "구조 대기 종료",
+        };
+    }
+
     public static string Skill(string name, bool downed, bool ready, float cooldown)
     {
         if (downed)

@@ -8,13 +8,18 @@ public sealed class RematchControls : ScreenPanel
     private readonly UiLabel resultRematchConfigText;
     private readonly UiButton resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton;
     private readonly UiLabel resultRematchRoleText, resultRematchDifficultyText, resultRematchSeedText, resultRestartText;
+    private RematchFacts? shown;
+
+    /// <summary>What the labels are made of. They are written again only when one of these changes.</summary>
+    private readonly record struct RematchFacts(HeroRoleId Role, ExpeditionDifficultyId Difficulty, int Seed, int Missing, int Grace,
+        string SelectedMissing, bool IsReady, int ReadyCount, int Connected);
 
     public RematchControls(TovrinRuntimeUi ui, UiRect panel) : base(ui)
     {
         Root = CreatePanel("Next Expedition Configuration", panel, new(0.05f, 0.075f, 0.14f, 0.98f));
         Root.Place(BottomCenter, new(-270f, 24f), new(480f, 86f));
-        resultRematchConfigText = CreateText("Configuration", Root, 12, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
-        resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(450f, 22f));
+        resultRematchConfigText = CreateText("Configuration", Root, 14, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
+        resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(472f, 22f));
         resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(),
             out resultRematchRoleText);
         resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
@@ -58,6 +63,7 @@ public sealed class RematchControls : ScreenPanel
         {
             resultRestartText.Text = ResultRestartSelectionLabel = "새 탐험 시작";
             SetButtonColor(RestartButton, RestartColor);
+            shown = null;
             return;
         }
 
@@ -66,27 +72,31 @@ public sealed class RematchControls : ScreenPanel
             && session.GetRematchParticipantState(member.ParticipantId) == RematchParticipantState.Missing
                 ? member.DisplayName
                 : "";
-        SetResultRematchLabels(session, missing, selected);
+        SetResultRematchLabels(new(session.LocalRematchRole, session.RematchDifficulty, session.RematchSeed, missing,
+            Maths.CeilToInt(session.RematchReconnectGraceRemaining), selected, session.IsLocalRematchReady, session.RematchReadyCount,
+            session.ConnectedPlayers));
         resultRematchDifficultyButton.IsInteractable = session.IsHost;
         resultRematchSeedButton.IsInteractable = CanUseResultSeedControl(session.IsHost, missing,
             session.CanExcludeMissingRematchParticipants, selected != "");
         SetButtonColor(RestartButton, session.IsLocalRematchReady ? new(0.14f, 0.58f, 0.4f) : new(0.34f, 0.23f, 0.58f));
     }
 
-    private void SetResultRematchLabels(NetworkSessionLauncher session, int missing, string selectedMissing)
+    private void SetResultRematchLabels(RematchFacts next)
     {
-        var grace = MathF.Ceiling(session.RematchReconnectGraceRemaining);
-        var difficulty = ExpeditionDifficultyCatalog.KoreanName(session.RematchDifficulty);
-        resultRematchConfigText.Text = $"다음 탐험 · {difficulty} · 시드 {session.RematchSeed:D6}{(missing > 0 ? $" · 대기 {missing}명" : "")}";
-        resultRematchRoleText.Text = "내 역할\n" + HeroRoleCatalog.Get(session.LocalRematchRole).DisplayName.ToUpperInvariant();
+        if (next == shown)
+            return;
+        shown = next;
+        var difficulty = ExpeditionDifficultyCatalog.KoreanName(next.Difficulty);
+        resultRematchConfigText.Text = $"다음 탐험 · {difficulty} · 시드 {next.Seed:D6}{(next.Missing > 0 ? $" · 대기 {next.Missing}명" : "")}";
+        resultRematchRoleText.Text = "내 역할\n" + HeroRoleCatalog.Get(next.Role).DisplayName.ToUpperInvariant();
         resultRematchDifficultyText.Text = "난이도\n" + difficulty;
-        (resultRematchSeedText.Text, ResultSeedSelectionLabel) = missing <= 0 ? ($"시드\n{session.RematchSeed:D6}", "다음 탐험 시드 변경")
-            : grace > 0f ? ($"재접속 {missing}명\n{grace:0}초 남음", "동료 재접속 대기")
-            : selectedMissing == "" ? ($"연결 끊김 {missing}명\n동료 선택", "제외할 동료 선택")
-            : ("제외 대상\n" + ResultParty.CompactResultName(selectedMissing, 8), "선택한 동료 제외");
-        (resultRestartText.Text, ResultRestartSelectionLabel) = session.IsLocalRematchReady
-            ? ($"준비 완료 ✓ · {session.RematchReadyCount}/{session.ConnectedPlayers}\n다시 누르면 취소", "다시 탐험 준비 취소")
-            : ($"다시 탐험 준비 · {session.RematchReadyCount}/{session.ConnectedPlayers}", "다시 탐험 준비");
+        (resultRematchSeedText.Text, ResultSeedSelectionLabel) = next.Missing <= 0 ? ($"시드\n{next.Seed:D6}", "다음 탐험 시드 변경")
+            : next.Grace > 0 ? ($"재접속 {next.Missing}명\n{next.Grace}초 남음", "동료 재접속 대기")
+            : next.SelectedMissing == "" ? ($"연결 끊김 {next.Missing}명\n동료 선택", "제외할 동료 선택")
+            : ("제외 대상\n" + ResultParty.CompactResultName(next.SelectedMissing, 8), "선택한 동료 제외");
+        (resultRestartText.Text, ResultRestartSelectionLabel) = next.IsReady
+            ? ($"준비 완료 ✓ · {next.ReadyCount}/{next.Connected}\n다시 누르면 취소", "다시 탐험 준비 취소")
+            : ($"다시 탐험 준비 · {next.ReadyCount}/{next.Connected}", "다시 탐험 준비");
     }
 
     private void HandleResultContinue()

@@ -15,6 +15,7 @@ public sealed class ResultParty : ScreenPanel
     private readonly ResultVictoryStage resultVictoryStage;
     private ResultPartyMemberSnapshot[] resultPartyMembers = [];
     private ContributionMvpResult resultMvp;
+    private int shownFingerprint;
 
     public ResultParty(TovrinRuntimeUi ui, UiRect panel, UiRect contributionCard) : base(ui)
     {
@@ -55,14 +56,25 @@ public sealed class ResultParty : ScreenPanel
         return visible.LengthInTextElements > maximum ? visible.SubstringByTextElements(0, maximum - 1) + "…" : name;
     }
 
-    public void ReadMembers(bool isOpening)
+    /// <summary>Brings the cards up to date. False when nothing has changed since the last time.</summary>
+    public bool ReadMembers(bool isOpening)
     {
-        var members = Game.GetResultPartyMembers();
-        resultMvp = Game.ContributionMvp;
-        if (isOpening || HasNewResultPartyMember(members))
-            ApplyResultPartyMembers(members);
+        if (isOpening && NetworkSession is not { IsRecoveryTransitionVisible: true })
+            resultPartyMembers = [];
+        if (!isOpening && Fingerprint() == shownFingerprint)
+            return false;
+
+        var members = WithThoseWhoLeft(Game.GetResultPartyMembers());
+        var hasNewcomer = !members.Select(Looks).SequenceEqual(resultPartyMembers.Select(Looks));
+        (resultPartyMembers, resultMvp) = (members, Game.ContributionMvp);
+        if (hasNewcomer)
+            ShowCards();
         UpdateResultPartyStatuses();
         UpdateResultMemberDetail();
+        shownFingerprint = Fingerprint();
+        return true;
+
+        static (string, HeroRoleId, PellwickCosmeticId) Looks(ResultPartyMemberSnapshot member) => (member.ParticipantId, member.Role, member.Cosmetic);
     }
 
     public override void Refresh()
@@ -74,23 +86,30 @@ public sealed class ResultParty : ScreenPanel
         resultContributionCard.Height = NetworkSession is { IsRunning: true } ? 140f : 245f; // alone, it takes the room of the rematch
     }
 
-    /// <summary>Somebody came, or came back as another. Who leaves keeps the card.</summary>
-    private bool HasNewResultPartyMember(ResultPartyMemberSnapshot[] live)
+    /// <summary>Changes with everything that the cards tell of a session, so that they are not written anew in every frame.</summary>
+    private int Fingerprint()
     {
-        if (live.Length != resultPartyMembers.Length)
-            return live.Length > resultPartyMembers.Length;
-        foreach (var member in live)
-            if (!Array.Exists(resultPartyMembers, shown => IsSame(shown, member)))
-                return true;
-        return false;
-
-        static bool IsSame(ResultPartyMemberSnapshot a, ResultPartyMemberSnapshot b)
-            => (a.ParticipantId, a.Role, a.Cosmetic) == (b.ParticipantId, b.Role, b.Cosmetic);
+        var hash = new HashCode();
+        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+            hash.Add((player.UserId, player.RoleId, player.CosmeticId, player.IsDowned, player.ContributionDamage, player.ContributionDefense,
+                player.ContributionControl));
+        foreach (var member in resultPartyMembers)
+            hash.Add(RematchStateOf(member.ParticipantId));
+        hash.Add(MathF.Ceiling(NetworkSession?.RematchReconnectGraceRemaining ?? 0f));
+        return hash.ToHashCode();
     }
 
-    private void ApplyResultPartyMembers(ResultPartyMemberSnapshot[] members)
+    /// <summary>Who leaves keeps the card, as long as there is room: the host needs it to go on without a missing member.</summary>
+    private ResultPartyMemberSnapshot[] WithThoseWhoLeft(ResultPartyMemberSnapshot[] present)
     {
-        resultPartyMembers = members;
+        var absent = resultPartyMembers.ExceptBy(present.Select(static member => member.ParticipantId), static member => member.ParticipantId)
+            .OrderBy(member => RematchStateOf(member.ParticipantId) == RematchParticipantState.Left);
+        return [.. present.Concat(absent).Take(ResultCards).OrderBy(static member => member.Role).ThenBy(static member => member.ParticipantId, StringComparer.Ordinal)];
+    }
+
+    private void ShowCards()
+    {
+        var members = resultPartyMembers;
         resultVictoryStage.SetPartyMembers(members);
         var selection = 0;
         for (var i = 0; i < ResultCards; i++)
@@ -200,7 +219,7 @@ public sealed class ResultParty : ScreenPanel
         }
     }
 
-    private RematchParticipantState RematchStateOf(string participantId)
+    private static RematchParticipantState RematchStateOf(string participantId)
     {
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
             if (player is { IsSpawned: true, IsLateResultReturn: true } && player.UserId == participantId)

@@ -100,8 +100,8 @@ public sealed class ResultScreen : DecisionScreen
 
         if (isOpening)
             resultRevealStartTime = Clock.UnscaledTime;
-        Party.ReadMembers(isOpening);
-        WriteResultTexts(Game.Player);
+        if (Party.ReadMembers(isOpening))
+            WriteResultTexts(Game.Player);
     }
 
     public override void LateRefresh() => backdrop.Owner.ActiveSelf = Game.HasEnded;
@@ -132,6 +132,7 @@ public sealed class ResultScreen : DecisionScreen
         var panel = Maths.Clamp01(elapsed / 0.28f);
         resultCanvas.Opacity = panel;
         Root.Scale = new((0.94f + 0.06f * panel) * ResultReadabilityScale());
+        Ui.SessionStrip.KeepClear(Root);
         var reward = Maths.Clamp01((elapsed - 0.24f) / 0.72f);
         resultRewardCard.Opacity = reward;
         resultRewardCard.Rect.Scale = new(0.86f + 0.14f * reward);

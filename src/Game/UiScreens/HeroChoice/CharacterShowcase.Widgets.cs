@@ -101,6 +101,13 @@ public sealed partial class CharacterShowcase
         var room = SafeRoot.Size - new Vector2(44f, RoomAroundShowcase);
         var fits = MathF.Min(room.X / ShowcaseSize.X, room.Y / ShowcaseSize.Y);
         Root.Scale = new(MathF.Min(ReadableScale(ShowcaseSize, SmallPrint, room), fits)); // the largest interface size leaves little room
+        Ui.SessionStrip.KeepClear(Root);
+    }
+
+    public override void Refresh()
+    {
+        if (IsShown(Root))
+            Layout();
     }
 
     private void BuildShowcaseFrame()

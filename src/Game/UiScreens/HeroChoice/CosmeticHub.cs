@@ -101,12 +101,15 @@ public sealed class CosmeticHub : ScreenPanel
     public override void Layout()
     {
         Root.Scale = new(ReadableScale(HubSize, SettingsScreen.SettingsSmallPrint, SafeRoot.Size - new Vector2(44f, RoomAroundHub)));
+        Ui.SessionStrip.KeepClear(Root);
     }
 
     public override void Refresh()
     {
-        if (Game.ChoosingHero && IsOpen)
-            UpdateHub();
+        if (!Game.ChoosingHero || !IsOpen)
+            return;
+        Layout();
+        UpdateHub();
     }
 
     private UiButton CreateHubRoleCard(HeroRoleDefinition role)

@@ -3,19 +3,20 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>The first screen of every expedition: hero, difficulty and seed. The hub and the showcase open from it.</summary>
 public sealed class HeroSelection : ScreenPanel
 {
-    private const float RoomAboveHeroPanel = 168f; // for the menu of the session
-    private const float RoomBelowHeroPanel = 74f; // for the line that names the selected control
-    private const float RoomBelowInRelay = 254f; // for the room's code and the voice controls
+    private const float RoomAboveHeroPanel = 168f; // at least: for the corner's buttons
+    private const float SideMargin = 22f;
+    private const float CardShare = 0.28f, ChosenCardShare = 0.55f; // of the role's colour
 
     private static readonly Vector2 HeroPanelSize = new(860f, 560f);
     private static readonly Color CardBase = new(0.08f, 0.1f, 0.16f, 0.98f);
+    private static readonly Color UnchosenTint = new(0.3f, 0.32f, 0.4f);
     private static readonly Color FocusOutlineColor = new(0.55f, 0.95f, 1f);
     public static readonly string[] RoleCardTypes = ["기동 근접 · 콤보", "수호 · 방어", "장거리 · 제어"];
 
     private readonly UiButton[] heroCardButtons = new UiButton[HeroRoleCatalog.All.Count];
     private readonly UiLabel[] roleCardTexts = new UiLabel[HeroRoleCatalog.All.Count];
     private readonly UiButton[] difficultyButtons = new UiButton[ExpeditionDifficultyCatalog.All.Count];
-    private readonly UiLabel metaProgressionText;
+    private readonly UiLabel descriptionText, metaProgressionText;
     private readonly UiButton showcaseOpenButton;
     private readonly UiButton hubOpenButton;
     private UiButton continueButton = null!;
@@ -23,6 +24,7 @@ public sealed class HeroSelection : ScreenPanel
     private UiLabel difficultyDescriptionText = null!;
     private UiTextField runSeedInput = null!;
     private HeroPanelFacts? shownHeroFacts;
+    private int seedInField;
     private bool wasChoosingHero;
 
     /// <summary>What the texts of the screen are made of. They are written again only when one of these changes.</summary>
@@ -36,8 +38,8 @@ public sealed class HeroSelection : ScreenPanel
 
         Write("Title", "함께할 캐릭터를 선택하세요", 27, TextAlignment.MiddleCenter, new(0.82f, 0.88f, 1f))
             .Place(TopCenter, new(-30f, -22f), new(370f, 42f));
-        Write("Description", "역할을 선택하면 두 명의 AI 동료와 첫 균열 탐험을 시작합니다.", 19, TextAlignment.MiddleCenter, new(0.72f, 0.76f, 0.9f))
-            .Place(TopCenter, new(0f, -70f), new(720f, 32f));
+        descriptionText = CreateText("Description", Root, 19, TextAlignment.MiddleCenter, new(0.72f, 0.76f, 0.9f));
+        descriptionText.Rect.Place(TopCenter, new(0f, -70f), new(720f, 32f));
         var progress = Write("Meta Progression", "", 14, TextAlignment.MiddleRight, new(0.96f, 0.78f, 0.3f));
         progress.Place(TopRight, new(-22f, -20f), new(250f, 44f));
         metaProgressionText = progress.Get<UiLabel>()!;
@@ -70,30 +72,38 @@ public sealed class HeroSelection : ScreenPanel
     public override UiSelectable? DefaultControl
         => !Game.ChoosingHero ? null : Ui.Showcase.IsOpen ? Ui.Showcase.CloseButton : Ui.Hub.IsOpen ? Ui.Hub.CloseButton : FirstControl;
 
-    private UiButton FirstControl => Game.HasCheckpoint ? continueButton : FirstHeroButton;
+    private UiButton FirstControl => CanContinue ? continueButton : FirstHeroButton;
+    private bool CanContinue => Game.HasCheckpoint && !Game.IsInSession;
 
     /// <summary>Shows this screen, the hub or the showcase, as the state asks.</summary>
     public void UpdateSetupPanels()
     {
         var isOpen = Game.ChoosingHero && !Ui.Settings.IsOpen;
-        SetPanel(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen, FirstControl);
+        SetPanel(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen && !IsShown(Ui.Lobbies.Root), FirstControl);
         SetPanel(Ui.Hub.Root, isOpen && Ui.Hub.IsOpen, Ui.Hub.CloseButton);
         SetPanel(Ui.Showcase.Root, isOpen && Ui.Showcase.IsOpen, Ui.Showcase.CloseButton);
     }
 
     /// <summary>Takes the seed from its field, even while that is being edited.</summary>
-    public void CommitSeed() => Game.SetRunSeed(runSeedInput.Text);
+    public void CommitSeed()
+    {
+        Game.SetRunSeed(runSeedInput.Text);
+        seedInField = Game.RunSeed;
+    }
 
-    /// <summary>Keeps the screen readable in a small window, and clear of what stands above and below it.</summary>
+    /// <summary>Keeps the screen readable in a small window, and clear of what stands around it.</summary>
     public override void Layout()
     {
         var safe = SafeRoot.Size;
-        var below = NetworkSession is { UsesPrivateRelay: true } ? RoomBelowInRelay : RoomBelowHeroPanel;
-        var scale = ReadableScale(HeroPanelSize, SmallPrint, new(safe.X - 44f, safe.Y - RoomAboveHeroPanel - below));
-        var half = HeroPanelSize.Y * scale * 0.5f;
-        var middle = MathF.Max(MathF.Min(safe.Y * 0.5f, safe.Y - RoomAboveHeroPanel - half), MathF.Min(below + half, safe.Y * 0.5f));
-        Root.Place(Center, new(0f, middle - safe.Y * 0.5f), HeroPanelSize);
+        var (above, below) = (MathF.Max(RoomTakenBy(Ui.LowestSessionPanel), RoomAboveHeroPanel), SelectionMarker.RoomTaken + 4f);
+        var right = MathF.Min(LeftEdgeOf(Ui.Party.Root), LeftEdgeOf(Ui.InternetRoom.Root)) - SideMargin;
+        var scale = ReadableScale(HeroPanelSize, SmallPrint, new(right + safe.X * 0.5f - SideMargin, safe.Y - above - below));
+        var half = HeroPanelSize * scale * 0.5f;
+        var middle = MathF.Max(MathF.Min(safe.Y * 0.5f, safe.Y - above - half.Y), MathF.Min(below + half.Y, safe.Y * 0.5f));
+        Root.Place(Center, new(MathF.Min(right - half.X, 0f), middle - safe.Y * 0.5f), HeroPanelSize);
         Root.Scale = new(scale);
+
+        float LeftEdgeOf(UiRect panel) => IsShown(panel) ? panel.RectIn(SafeRoot).X : safe.X * 0.5f;
     }
 
     /// <summary>East leads out of the showcase or the hub; H and C open and close them. While somebody types they are letters.</summary>
@@ -139,7 +149,7 @@ public sealed class HeroSelection : ScreenPanel
 
     private void CreateRoleButton(HeroRoleDefinition role)
     {
-        var card = CreateButton(role.DisplayName, Root, Color.Lerp(CardBase, role.AccentColor, 0.28f), out var label);
+        var card = CreateButton(role.DisplayName, Root, Color.Lerp(CardBase, role.AccentColor, CardShare), out var label);
         card.Rect.Place(TopCenter, new(270f * (int)role.Id - 270f, -122f), new(220f, 278f));
         Ui.Focus.AddOutline(card, FocusOutlineColor, width: 5f);
 
@@ -190,7 +200,7 @@ public sealed class HeroSelection : ScreenPanel
         runSeedInput = CreateInputField("Run Seed", Root, $"{Game.RunSeed}", "원정 시드 입력");
         runSeedInput.Content = UiTextContent.LettersAndDigits;
         runSeedInput.Rect.Place(BottomLeft, new(128f, 24f), new(180f, 34f));
-        runSeedInput.EditingEnded += Game.SetRunSeed;
+        runSeedInput.EditingEnded += _ => CommitSeed();
         var hint = CreateText("Seed Hint", Root, 14, TextAlignment.MiddleLeft, new(0.6f, 0.68f, 0.82f));
         hint.Text = "같은 시드는 동일한 조우를 재현합니다.";
         hint.Rect.Place(BottomLeft, new(326f, 24f), new(235f, 34f));
@@ -198,22 +208,46 @@ public sealed class HeroSelection : ScreenPanel
 
     private void BeginHeroChoice()
     {
-        runSeedInput.Text = $"{Game.RunSeed}";
+        ShowSeed();
         Ui.Hub.Close();
         Ui.Showcase.Close();
         if (IsShown(Ui.Result.Root))
             App.Ui.IgnorePresses(SettleSeconds); // a double click on "new expedition" would begin one with whoever comes first
     }
 
+    private void ShowSeed() => (runSeedInput.Text, seedInField) = ($"{Game.RunSeed}", Game.RunSeed);
+
+    /// <summary>In a session everyone chooses a role here, and the host's choice starts the run.</summary>
+    private void ShowWhoDecides()
+    {
+        var isGuest = !Game.LeadsRun; // and only sees the host's difficulty and seed
+        descriptionText.Text = isGuest ? "역할을 선택하세요. 방장이 탐험을 시작합니다."
+            : Game.IsInSession ? "파티가 모이면 역할을 선택해 탐험을 시작하세요."
+            : "역할을 선택하면 두 명의 AI 동료와 첫 균열 탐험을 시작합니다.";
+        continueButton.Owner.ActiveSelf = CanContinue;
+        runSeedInput.IsInteractable = !isGuest;
+        if (Game.RunSeed != seedInField)
+            ShowSeed();
+        for (var i = 0; i < difficultyButtons.Length; i++)
+        {
+            difficultyButtons[i].IsInteractable = !isGuest;
+            difficultyButtons[i].Tints = difficultyButtons[i].Tints with { Disabled = i == (int)Game.DifficultyId ? Color.White : UnchosenTint };
+        }
+
+        var chosen = isGuest ? (int?)Game.Party.OwnTwin?.RoleId : null;
+        for (var i = 0; i < heroCardButtons.Length; i++)
+            heroCardButtons[i].Get<UiImage>()!.Color = Color.Lerp(CardBase, HeroRoleCatalog.All[i].AccentColor, i == chosen ? ChosenCardShare : CardShare);
+    }
+
     private void RefreshHeroPanel()
     {
-        continueButton.Owner.ActiveSelf = Game.HasCheckpoint;
+        ShowWhoDecides();
         Layout();
         UpdateHeroCardNavigation();
 
         var facts = new HeroPanelFacts(Game.HasCheckpoint ? Game.CheckpointSummary : null,
-            Game.DifficultyId, MetaProgression.BankedShards, MetaProgression.SaveVersion, MetaProgression.GetRoleExperience(HeroRoleId.Ridu), MetaProgression.GetRoleExperience(HeroRoleId.Zidu),
-            MetaProgression.GetRoleExperience(HeroRoleId.Nox));
+            Game.DifficultyId, MetaProgression.BankedShards, MetaProgression.SaveVersion, MetaProgression.GetRoleExperience(HeroRoleId.Ridu),
+            MetaProgression.GetRoleExperience(HeroRoleId.Zidu), MetaProgression.GetRoleExperience(HeroRoleId.Nox));
         if (facts == shownHeroFacts)
             return;
         shownHeroFacts = facts;
@@ -238,10 +272,11 @@ public sealed class HeroSelection : ScreenPanel
 
     private void UpdateHeroCardNavigation()
     {
-        UiSelectable? above = Game.HasCheckpoint ? continueButton : Ui.Languages.Button;
+        var above = CanContinue ? continueButton
+            : Ui.Invite.FirstControl ?? (IsUsable(Ui.InternetMode.Button) ? Ui.InternetMode.Button : Ui.SessionStrip.FirstControl ?? Ui.Languages.Button);
         var count = heroCardButtons.Length;
         for (var i = 0; i < count; i++)
-            SetExplicitNavigation(heroCardButtons[i], above, difficultyButtons[i],
+            SetExplicitNavigation(heroCardButtons[i], above, Game.LeadsRun ? difficultyButtons[i] : showcaseOpenButton,
                 heroCardButtons[(i + count - 1) % count], heroCardButtons[(i + 1) % count]);
     }
 }

@@ -144,7 +144,7 @@ public sealed class ControllerNotice : ScreenPanel
     {
         controllerConnectionTitleText.Text = "컨트롤러 연결 끊김";
         controllerConnectionVisibleUntil = double.PositiveInfinity;
-        if (!HasActiveNetworkSession() && !Game.IsPaused && !Game.ChoosingHero && !Game.IsRunOver && !Game.IsRunComplete)
+        if (!Game.IsInSession && !Game.IsPaused && !Game.ChoosingHero && !Game.IsRunOver && !Game.IsRunComplete)
             Game.TogglePause();
     }
 
@@ -207,7 +207,7 @@ public sealed class ControllerNotice : ScreenPanel
     private string DisconnectBody()
         => Ui.Settings.IsOpen ? "연결이 끊겼습니다 · 키보드로 설정을 변경할 수 있습니다"
             : Game.IsPaused ? "일시정지 중입니다 · 키보드로 계속하거나 컨트롤러를 다시 연결해 주세요"
-            : HasActiveNetworkSession() ? "협동은 계속됩니다 · 키보드로 플레이하거나 다시 연결해 주세요"
+            : Game.IsInSession ? "협동은 계속됩니다 · 키보드로 플레이하거나 다시 연결해 주세요"
             : "컨트롤러를 다시 연결하거나 키보드로 조작해 주세요";
 
     /// <summary>Wraps the texts into a width, and returns the size of the notice around them.</summary>

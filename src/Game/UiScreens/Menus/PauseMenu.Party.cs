@@ -27,7 +27,7 @@ public sealed partial class PauseMenu
 
     private void UpdateNetworkPauseMenu()
     {
-        var isOnline = HasActiveNetworkSession();
+        var isOnline = Game.IsInSession;
         if (!isOnline)
             (networkPauseVisible, networkLeaveConfirmUntil) = (false, 0);
         pauseTitleText.Text = !isOnline ? Game.IsPaused ? "일시 정지" : "게임 메뉴"
@@ -46,7 +46,7 @@ public sealed partial class PauseMenu
     /// <summary>Leaves the session, if it is pressed twice.</summary>
     private void RequestNetworkLeaveFromPause()
     {
-        if (!HasActiveNetworkSession() || NetworkSession is { IsRecoveryInputLocked: true } or { IsHostTransferPreparing: true })
+        if (!Game.IsInSession || NetworkSession is { IsRecoveryInputLocked: true } or { IsHostTransferPreparing: true })
             return;
         if (Clock.UnscaledTime >= networkLeaveConfirmUntil)
         {

@@ -79,7 +79,7 @@ public sealed partial class PauseMenu : ScreenPanel
             return;
         }
 
-        if (HasActiveNetworkSession())
+        if (Game.IsInSession)
         {
             networkLeaveConfirmUntil = 0;
             networkPauseVisible = !networkPauseVisible;
@@ -139,6 +139,8 @@ public sealed partial class PauseMenu : ScreenPanel
         PcGamepadSupport.SetUiCombatBlocked(IsOpen || Ui.Settings.IsOpen || Ui.Quit.IsOpen || Ui.Quit.IsQuitting);
     }
 
+    public override void LateRefresh() => pausePanel.AnchoredPosition = new(Ui.Party.ShiftToClear(pausePanel), 0f);
+
     private void ToggleLocalPause()
     {
         if (fallbackPauseVisible)
@@ -154,21 +156,22 @@ public sealed partial class PauseMenu : ScreenPanel
 
     private void RefreshUiScaleLabel() => uiScaleText.Text = "UI 크기 · " + UiScaleSettings.KoreanLabel(UiScaleSettings.Level);
 
-    /// <summary>Joins the usable rows into a ring, and closes the gap that a hidden one leaves.</summary>
+    /// <summary>Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party to the right.</summary>
     private void ConfigurePauseNavigation()
     {
         var canLeave = IsUsable(pauseLeaveButton);
         var leave = canLeave ? pauseLeaveButton : null;
-        SetExplicitNavigation(uiScaleButton, up: pauseQuitButton, down: resumeButton, null, null);
-        SetExplicitNavigation(resumeButton, up: uiScaleButton, down: pauseSettingsButton, null, null);
-        SetExplicitNavigation(pauseSettingsButton, up: resumeButton, down: leave ?? pauseQuitButton, null, null);
-        SetExplicitNavigation(pauseLeaveButton, up: pauseSettingsButton, down: pauseQuitButton, null, null);
-        SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, null);
+        var (invite, party) = (Ui.Invite.FirstControl, Ui.Party.FirstControl);
+        SetExplicitNavigation(uiScaleButton, up: invite ?? pauseQuitButton, down: resumeButton, null, party);
+        SetExplicitNavigation(resumeButton, up: uiScaleButton, down: pauseSettingsButton, null, party);
+        SetExplicitNavigation(pauseSettingsButton, up: resumeButton, down: leave ?? pauseQuitButton, null, party);
+        SetExplicitNavigation(pauseLeaveButton, up: pauseSettingsButton, down: pauseQuitButton, null, party);
+        SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, party);
         pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : 112f);
     }
 
     private bool IsInPauseMenu(UiSelectable? selected)
-        => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || (IsShown(Ui.Party.Root) && IsInside(selected, Ui.Party.Root)));
+        => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root) || IsInside(selected, Ui.Invite.Root));
 
     /// <summary>
     /// The buttons in the corner are for the mouse. Given back to a gamepad, the next attack would press them.

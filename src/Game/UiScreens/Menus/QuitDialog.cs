@@ -55,7 +55,7 @@ public sealed class QuitDialog : ScreenPanel
         quitConfirmReadyAt = Clock.UnscaledTime + QuitArmSeconds;
         quitConfirmButton.IsInteractable = false;
         var online = NetworkSession is { UsesPrivateRelay: true } ? "방장이 종료하면 모든 참가자의 방이 닫힙니다.\n"
-            : HasActiveNetworkSession() ? "온라인 연결이 종료됩니다.\n방장 이양은 먼저 원정 나가기를 이용하세요.\n"
+            : Game.IsInSession ? "온라인 연결이 종료됩니다.\n방장 이양은 먼저 원정 나가기를 이용하세요.\n"
             : "";
         var delivery = TesterDiagnostics.AutomaticDeliveryEnabled ? "진단 전송에 최대 8초가 걸릴 수 있습니다.\n" : "";
         quitBodyText.Text = $"저장하지 않은 진행은 사라질 수 있습니다.\n{online}{delivery}ESC / B: 취소";

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>Every language is written in its own words, so that a player who cannot read the present one finds theirs.</summary>
 public sealed class LanguagePicker : ScreenPanel
 {
+    private const float ButtonWidth = 440f;
+
     private readonly UiButton[] languageChoices = new UiButton[4];
     private readonly UiLabel languageCaption;
     private bool languageSaveFailed;
@@ -40,14 +42,19 @@ public sealed class LanguagePicker : ScreenPanel
     public UiButton Button { get; }
     public bool IsOpen { get; private set; }
 
+    /// <summary>What the picker takes of the upper edge.</summary>
+    public float Width => ButtonWidth * Scale;
+
+    private float Scale => ReadableScale(new(ButtonWidth, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
+
     public static string LanguageChoiceSelectionPrompt(GameLanguage language, InputPromptScheme scheme, bool mobile)
         => SelectionMarker.FormatSelectionPrompt(SelectionMarker.LanguageChoiceSelectionLabel(language), textEntry: false, scheme, mobile);
 
     public override void Layout()
     {
-        var scale = ReadableScale(new(440f, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
-        Button.Rect.Place(TopRight, new(-22f, -14f), new(440f, 42f));
-        Root.Place(TopRight, new(-22f, -14f - 48f * scale), new(440f, 202f));
+        var scale = Scale;
+        Button.Rect.Place(TopRight, new(-22f, -14f), new(ButtonWidth, 42f));
+        Root.Place(TopRight, new(-22f, -14f - 48f * scale), new(ButtonWidth, 202f));
         Button.Rect.Scale = Root.Scale = new(scale);
     }
 

@@ -180,7 +180,7 @@ public sealed partial class SettingsScreen : ScreenPanel
     /// <summary>A game played alone stands still while its settings are open. A session goes on, and its menu waits behind them.</summary>
     private void HoldGameForSettings()
     {
-        if (IsOpen && HasActiveNetworkSession())
+        if (IsOpen && Game.IsInSession)
         {
             Ui.Pause.OpenPartyMenu();
         }

@@ -1,0 +1,109 @@
+namespace Pellwicks.Tovrin.UiRun;
+
+/// <summary>One seat of the party panel: who sits there, how that hero is, and whether its skill is ready.</summary>
+internal sealed class PartyHudRow
+{
+    public const float Width = 430f;
+
+    private const int LongestName = 18;
+
+    private static readonly Color RowColor = new(0.045f, 0.06f, 0.13f);
+    private static readonly Color EmptySeatColor = new(0.025f, 0.032f, 0.07f);
+    private static readonly Color QuietColor = new(0.2f, 0.25f, 0.38f);
+
+    private readonly UiImage backdrop, accent, healthFill, skillFill;
+    private readonly UiLabel identity, health, skill;
+    private readonly string emptySeatText;
+
+    private readonly Readout<(string Name, ulong Client, bool IsOwn, HeroRoleId Role, string State, bool IsReady)> identityCopy = new(static member =>
+        (member.IsOwn ? "▶ " : "")
+        + (string.IsNullOrWhiteSpace(member.Name) ? $"PELLWICK {member.Client + 1}" : ResultParty.CompactResultName(member.Name, LongestName))
+        + $"\n{HeroRoleCatalog.Get(member.Role).DisplayName.ToUpperInvariant()} · {member.State}{(member.IsReady ? " · 준비 완료" : "")}");
+
+    private readonly Readout<(float Progress, float Remaining, string Rescuer)> downedCopy = new(static down =>
+        PartyHudText.Downed(down.Progress, down.Remaining, down.Rescuer));
+
+    private readonly Readout<(string Name, bool IsDowned, bool IsReady, float Cooldown)> skillCopy = new(static skill =>
+        PartyHudText.Skill(skill.Name, skill.IsDowned, skill.IsReady, skill.Cooldown));
+
+    private readonly Readout<(int Health, int Maximum)> healthCopy = new(static hero => $"체력 {hero.Health}/{hero.Maximum}");
+    private readonly Readout<string> interruptedCopy = new(PartyHudText.Interrupted);
+    private readonly Readout<float> protectionCopy = new(CombatHudText.Protection);
+
+    public PartyHudRow(UiRect panel, int index)
+    {
+        Root = CreatePanel($"Party Member {index + 1}", panel, RowColor);
+        backdrop = Root.Get<UiImage>()!;
+        accent = CreatePanel("Role Accent", Root, QuietColor).Get<UiImage>()!;
+        identity = CreateText("Identity", Root, 14, TextAlignment.MiddleLeft, Color.White);
+        (identity.Font, identity.LineSpacing) = (TovrinUiFonts.Emphasis, 1.1f);
+        health = CreateText("Health Label", Root, 13, TextAlignment.MiddleLeft, new(0.8f, 0.86f, 1f));
+        skill = CreateText("Skill Label", Root, 13, TextAlignment.MiddleLeft, new(0.8f, 0.86f, 1f));
+        (healthFill, skillFill) = (Bar("Health"), Bar("Skill"));
+        emptySeatText = $"자리 {index + 1}\n참가 대기";
+
+        UiImage Bar(string name)
+        {
+            var fill = CreatePanel(name + " Fill", CreatePanel(name, Root, new(0.015f, 0.02f, 0.05f, 0.98f)), Color.White);
+            fill.Stretch(1f);
+            return fill.Get<UiImage>()!;
+        }
+    }
+
+    public UiRect Root { get; }
+
+    public float Opacity { set => backdrop.Color = backdrop.Color.WithAlpha(value); }
+
+    public void ShowMember(CoopNetworkPlayer member)
+    {
+        var role = HeroRoleCatalog.Get(member.RoleId);
+        var (color, isDowned) = (role.AccentColor, member.IsDowned);
+        backdrop.Color = member.IsOwner ? Color.Lerp(RowColor, color, 0.16f) : RowColor;
+        accent.Color = isDowned ? new(1f, 0.24f, 0.34f) : color;
+        identity.Color = isDowned ? new(1f, 0.48f, 0.55f) : color.Lighten(0.44f);
+        identity.Text = identityCopy.Of((member.DisplayName, member.OwnerClientId, member.IsOwner, role.Id, StateOf(member), member.PartyReady));
+
+        health.Text = healthCopy.Of((Whole(member.Health), Whole(member.MaxHealth)));
+        healthFill.Fill = member.MaxHealth > 0f ? Maths.Clamp01(member.Health / member.MaxHealth) : 0f;
+        healthFill.Color = isDowned ? new(1f, 0.18f, 0.28f) : healthFill.Fill > CombatStatusPanel.LowHealth ? color : new(1f, 0.38f, 0.18f);
+
+        skill.Text = skillCopy.Of((role.KoreanSkillName, isDowned, member.IsSkillReady, Readout.Tenths(member.SkillCooldownRemaining)));
+        skillFill.Fill = isDowned ? 0f : 1f - Maths.Clamp01(member.SkillCooldownRemaining / MathF.Max(member.SkillCooldownDuration, 0.01f));
+        skillFill.Color = member.IsSkillReady && !isDowned ? color.Lighten(0.22f) : Color.Lerp(color, Color.Black, 0.3f);
+
+        static int Whole(float value) => (int)MathF.Round(value, MidpointRounding.AwayFromZero);
+    }
+
+    public void ShowEmptySeat(bool isReconnecting)
+    {
+        (backdrop.Color, accent.Color, identity.Color) = (EmptySeatColor, QuietColor.WithAlpha(0.5f), new(0.45f, 0.5f, 0.62f));
+        (identity.Text, health.Text, skill.Text) = (isReconnecting ? "재연결 중\n파티 복구 중" : emptySeatText, "체력 --", "스킬 --");
+        healthFill.Fill = skillFill.Fill = 0f;
+    }
+
+    /// <summary>Places the row this far below the panel's top, and returns where it ends.</summary>
+    /// <param name="narrow">0 in a wide window, 1 in the narrowest.</param>
+    public float Layout(float top, float narrow)
+    {
+        identity.FontSize = Maths.RoundToInt(14f + 3f * narrow);
+        health.FontSize = skill.FontSize = Maths.RoundToInt(13f + 4f * narrow);
+        var line = LayoutStatusLine(identity, 16f, 5f, 400f, 34f, 4f) + 4f;
+        var bars = MathF.Max(LayoutStatusLine(health, 16f, line, 136f, 18f, 2f), LayoutStatusLine(skill, 162f, line, 252f, 18f, 2f)) + 3f;
+        healthFill.Rect.Parent!.Place(TopLeft, new(16f, -bars), new(136f, 9f));
+        skillFill.Rect.Parent!.Place(TopLeft, new(162f, -bars), new(252f, 9f));
+        Root.Place(TopLeft, new(14f, -top), new(Width, bars + 15f));
+        accent.Rect.Place(MiddleLeft, new(5f, 0f), new(5f, Root.Height - 10f));
+        return top + Root.Height;
+    }
+
+    private string StateOf(CoopNetworkPlayer member) => member switch
+    {
+        { IsDowned: true } => downedCopy.Of((Readout.Percent(member.ReviveProgress), Readout.Tenths(member.DownedTimeRemaining), member.ReviveOwnerDisplayName)),
+        { IsOwner: true, ReviveInterruptionVisible: true } => interruptedCopy.Of(member.ReviveInterruptionLabel),
+        { IsReviveProtected: true } => protectionCopy.Of(Readout.Tenths(member.ReviveProtectionRemaining)),
+        { IsGuarding: true } => "방어 중",
+        { IsPartyShielded: true } => "방어막",
+        { IsOwner: true } => "나",
+        _ => "연결됨",
+    };
+}

@@ -1,0 +1,81 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+/// <summary>In the lower right corner while playing through the relay: the room's code, and the voice chat.</summary>
+public sealed class InternetRoomPanel : ScreenPanel
+{
+    private const int LongestDeviceName = 28;
+
+    private static readonly Vector2 Size = new(510f, 184f);
+
+    private readonly UiLabel internetRoomText, voiceStatusText, voiceEnableText, voiceListenText;
+    private readonly UiButton internetCopyButton, voiceEnableButton, voiceDeviceButton;
+
+    private readonly Readout<(string Code, string Status)> roomCopy = new(static room =>
+        room.Code == "" ? "인터넷 협동 · " + room.Status : $"방 코드: {room.Code}\n방장이 나가면 방이 닫힙니다.");
+
+    private readonly Readout<(string Status, string Device)> voiceCopy = new(static voice =>
+        $"{voice.Status}{(voice.Device == "" ? "" : " · " + RescueHudText.Name(voice.Device, LongestDeviceName))}"
+        + "\n마이크 켜기: 방 참가자에게 음성 전송 동의 · 녹음 안 함");
+
+    private PrivateVoiceChat? voiceChat; // made when the relay is first used
+
+    public InternetRoomPanel(TovrinRuntimeUi ui) : base(ui)
+    {
+        Root = CreatePanel("Internet Room and Voice", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.96f));
+        Root.Place(BottomRight, new(-22f, 88f), Size);
+        internetRoomText = CreateText("Room Code", Root, SessionStrip.Print + 1, TextAlignment.MiddleLeft, Color.White);
+        internetRoomText.Rect.Place(TopLeft, new(12f, -6f), new(390f, 46f));
+        internetCopyButton = Button("Copy Private Room", "복사", new(0.18f, 0.34f, 0.45f), CopyRoomCode, out _);
+        internetCopyButton.Rect.Place(TopRight, new(-12f, -12f), new(90f, 32f));
+        voiceStatusText = CreateText("Private Voice Status", Root, SessionStrip.Print, TextAlignment.MiddleLeft, new(0.72f, 0.86f, 1f));
+        voiceStatusText.Rect.Place(TopLeft, new(12f, -54f), new(488f, 74f));
+
+        voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), () => voiceChat!.ToggleMicrophone(), out voiceEnableText);
+        voiceEnableButton.Rect.Place(BottomLeft, new(12f, 12f), new(164f, 40f));
+        voiceDeviceButton = Button("Next Microphone", "마이크 선택", new(0.18f, 0.25f, 0.38f), () => voiceChat!.NextDevice(), out _);
+        voiceDeviceButton.Rect.Place(BottomLeft, new(184f, 12f), new(150f, 40f));
+        Button("Mute Voice Playback", "", new(0.18f, 0.25f, 0.38f), () => voiceChat!.TogglePlayback(), out voiceListenText)
+            .Rect.Place(BottomLeft, new(342f, 12f), new(156f, 40f));
+        Root.Owner.ActiveSelf = false;
+        WorldUi.RegisterEdgeGuidanceHud(Root);
+
+        UiButton Button(string name, string text, Color color, Action action, out UiLabel label)
+        {
+            var button = CreateButton(name, Root, color, out label);
+            (label.Text, label.FontSize) = (text, SessionStrip.Print + 1);
+            button.Clicked += () =>
+            {
+                PcGamepadSupport.SuppressCombatForCurrentFrame();
+                action();
+            };
+            return button;
+        }
+    }
+
+    public override void Layout()
+        => Root.Scale = new(ReadableScale(Size, SessionStrip.Print, new(SafeRoot.Width * PartyHud.ColumnShare, SafeRoot.Height)));
+
+    public override void Watch()
+    {
+        var isRelay = NetworkSession is { UsesPrivateRelay: true };
+        if (isRelay)
+            voiceChat ??= Ui.Owner.GetOrAdd<PrivateVoiceChat>();
+        var isCovered = IsMenuOpen || Game.IsChoiceOpen || Game.HasEnded || (Game.ChoosingHero && (Ui.Hub.IsOpen || Ui.Showcase.IsOpen));
+        Root.Owner.ActiveSelf = isRelay && !isCovered;
+        if (!Root.Owner.ActiveSelf || voiceChat == null)
+            return;
+
+        var relay = NetworkSession!.PrivateRelay;
+        var code = relay?.RoomCode ?? "";
+        internetRoomText.Text = roomCopy.Of((code, relay?.DisplayStatus ?? ""));
+        internetCopyButton.IsInteractable = code != "";
+        voiceStatusText.Text = voiceCopy.Of((voiceChat.Status, voiceChat.SelectedDevice));
+        voiceEnableButton.IsInteractable = voiceChat.EnabledByUser || relay is { Ready: true };
+        voiceEnableText.Text = voiceChat.EnabledByUser ? "마이크 끄기" : "마이크 켜기";
+        voiceDeviceButton.IsInteractable = !voiceChat.EnabledByUser;
+        voiceListenText.Text = voiceChat.MutedPlayback ? "음성 듣기" : "음성 음소거";
+        DeselectInFight();
+    }
+
+    private void CopyRoomCode() => App.Clipboard.Text = NetworkSession?.PrivateRelay?.RoomCode ?? "";
+}

@@ -1,0 +1,151 @@
+namespace Pellwicks.Tovrin.UiScreens;
+
+/// <summary>The strip in the upper left corner from which a session is hosted, joined and left. It mirrors the launcher.</summary>
+public sealed class SessionStrip : ScreenPanel
+{
+    public const int Print = 15; // the smallest font of the session's panels
+    public const float Width = 936f;
+
+    private const string LocalAddress = "127.0.0.1";
+    private const int LongestRoomCode = 32;
+    private const float Margin = 22f;
+    private const float Gap = 8f;
+
+    private static readonly Vector2 Size = new(Width, 86f);
+    private static readonly Color GoodColor = new(0.4f, 0.9f, 0.72f);
+    private static readonly Color BadColor = new(1f, 0.48f, 0.42f);
+
+    private readonly UiLabel networkStatusText, networkLobbyPreviewText, networkLeaveText;
+    private readonly UiTextField networkAddressInput;
+    private readonly UiButton networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton;
+    private readonly SessionStatusText copy = new();
+    private bool isShowingRelay;
+
+    public SessionStrip(TovrinRuntimeUi ui) : base(ui)
+    {
+        Root = CreatePanel("Platform Session", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.9f));
+        Root.Place(TopLeft, new(Margin, -18f), Size);
+        networkStatusText = CreateText("Status", Root, Print, TextAlignment.MiddleLeft, new(0.72f, 0.82f, 0.98f));
+        networkStatusText.Text = "로컬 연결 준비";
+        networkStatusText.Rect.Place(TopLeft, new(14f, -5f), new(246f, 44f));
+        networkAddressInput = CreateInputField("Address", Root, LocalAddress, "호스트 주소 입력");
+        networkAddressInput.Rect.Place(TopLeft, new(268f, -10f), new(186f, 34f));
+
+        networkHostButton = Button("Host", "방 만들기", new(0.14f, 0.38f, 0.62f, 0.96f), 462f, 112f, static session => session.StartHost());
+        networkJoinButton = Button("Join", "참가", new(0.28f, 0.25f, 0.52f, 0.96f), 582f, 76f, StartNetworkClient);
+        networkLeaveButton = Button("Leave or Rejoin", "", new(0.52f, 0.22f, 0.28f, 0.96f), 666f, 92f, LeaveOrRejoin);
+        networkLeaveText = networkLeaveButton.Owner.GetInChildren<UiLabel>()!;
+        networkCopyButton = Button("Copy Lobby Code", "복사", new(0.18f, 0.34f, 0.45f, 0.96f), 766f, 76f, CopyCode);
+        networkInviteButton = Button("Invite Friends", "초대", new(0.18f, 0.44f, 0.34f, 0.96f), 850f, 76f,
+            static session => session.OpenInviteOverlay());
+
+        networkLobbyPreviewText = CreateText("Lobby Preview", Root, Print, TextAlignment.MiddleLeft, GoodColor);
+        networkLobbyPreviewText.Rect.Place(TopLeft, new(14f, -52f), new(744f, 28f));
+        BrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle());
+        BrowseButton.Rect.Place(TopLeft, new(766f, -52f), new(160f, 28f));
+        Root.Owner.ActiveSelf = false;
+
+        UiButton Button(string name, string text, Color color, float x, float width, Action<NetworkSessionLauncher> action)
+        {
+            var button = CreateSessionButton(name, Root, text, color, action);
+            button.Rect.Place(TopLeft, new(x, -10f), new(width, 34f));
+            return button;
+        }
+    }
+
+    public UiButton BrowseButton { get; }
+
+    /// <summary>Where the arrows lead from below: the first button that can be pressed.</summary>
+    public UiButton? FirstControl => IsUsable(networkHostButton) ? networkHostButton : IsUsable(networkLeaveButton) ? networkLeaveButton : null;
+
+    /// <summary>A button that hands its click to the launcher.</summary>
+    public static UiButton CreateSessionButton(string name, UiRect parent, string text, Color color, Action<NetworkSessionLauncher> action)
+    {
+        var button = CreateButton(name, parent, color, out var label);
+        (label.Text, label.FontSize) = (text, Print + 1);
+        label.Rect.Stretch(2f);
+        button.Clicked += () =>
+        {
+            if (NetworkSession is { } session)
+                action(session);
+        };
+        return button;
+    }
+
+    /// <summary>Puts a panel under another in the upper left corner, at the strip's scale.</summary>
+    public void PlaceBelow(UiRect panel, UiRect above)
+    {
+        panel.Place(TopLeft, new(Margin, -RoomTakenBy(above)), panel.Size);
+        panel.Scale = Root.Scale;
+    }
+
+    /// <summary>Moves a centred dialog down, and shrinks it if it must, so that it does not cover the strip.</summary>
+    public void KeepClear(UiRect dialog)
+    {
+        var above = RoomTakenBy(Root);
+        if (above > 0f)
+            dialog.Scale = new(MathF.Min(dialog.Scale.X, (SafeRoot.Height - above - SelectionMarker.RoomTaken) / dialog.Height));
+        dialog.AnchoredPosition = new(0f, above > 0f ? MathF.Min((SafeRoot.Height - dialog.Height * dialog.Scale.Y) * 0.5f - above, 0f) : 0f);
+    }
+
+    public override void Layout()
+    {
+        var room = SafeRoot.Width - Ui.Languages.Width - 2f * Margin - Gap;
+        Root.Scale = new(ReadableScale(Size, Print, new(room, SafeRoot.Height)));
+    }
+
+    public override void Watch()
+    {
+        var isActive = Game.IsInSession;
+        Root.Owner.ActiveSelf = !Ui.IsTouchLayout && !Ui.Settings.IsOpen && !Game.IsBossPresentationPlaying
+            && (Game.ChoosingHero ? isActive || !(Ui.Hub.IsOpen || Ui.Showcase.IsOpen) : isActive && Game.HasEnded);
+        if (!Root.Owner.ActiveSelf)
+            return;
+
+        var session = NetworkSession;
+        var isRelay = session is { UsesPrivateRelay: true };
+        if (isRelay != isShowingRelay)
+            ShowAddressFor(isRelay);
+        networkStatusText.Text = copy.Status(session);
+        networkLobbyPreviewText.Text = copy.Detail(session);
+        networkLobbyPreviewText.Color = session is { HasLobbyPreview: true, LobbyPreviewCompatible: false } && !isRelay ? BadColor : GoodColor;
+        networkLeaveText.Text = session is { IsRunning: true } ? "나가기" : isActive ? "취소" : "재참가";
+
+        networkAddressInput.IsInteractable = networkHostButton.IsInteractable = networkJoinButton.IsInteractable = session != null && !isActive;
+        networkLeaveButton.IsInteractable = isActive || session is { CanRejoin: true };
+        networkCopyButton.IsInteractable = isRelay
+            ? session is { PrivateRelay.Ready: true }
+            : session is { IsRunning: true } && !string.IsNullOrWhiteSpace(session.LobbyCode);
+        networkInviteButton.IsInteractable = !isRelay && session is { CanInviteFriends: true };
+        BrowseButton.IsInteractable = !isRelay && session is { CanSearchLobbies: true };
+    }
+
+    private void LeaveOrRejoin(NetworkSessionLauncher session)
+    {
+        if (Game.IsInSession)
+            session.LeaveSession();
+        else
+            session.RejoinLastSession();
+    }
+
+    private void StartNetworkClient(NetworkSessionLauncher session)
+    {
+        session.SetClientAddress(networkAddressInput.Text);
+        session.StartClient();
+    }
+
+    private void CopyCode(NetworkSessionLauncher session)
+    {
+        if (session is { UsesPrivateRelay: true, PrivateRelay: { } relay })
+            App.Clipboard.Text = relay.RoomCode;
+        else
+            session.CopyLobbyCode();
+    }
+
+    private void ShowAddressFor(bool isRelay)
+    {
+        isShowingRelay = isRelay;
+        (networkAddressInput.CharacterLimit, networkAddressInput.Text) = isRelay ? (LongestRoomCode, "") : (0, LocalAddress);
+        ((UiLabel)networkAddressInput.Placeholder!).Text = isRelay ? "방 코드 입력" : "호스트 주소 입력";
+    }
+}
