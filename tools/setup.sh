@@ -11,14 +11,19 @@ PATH="$PATH:${DOTNET_ROOT:-${HOME:-}/.dotnet}"
 dotnet --list-sdks 2>/dev/null | grep -qE '^[1-9][0-9]+\.' ||
     fail "Tovrin needs the .NET SDK 10 or newer: get it from https://dotnet.microsoft.com/download, then start this again."
 
-# build PROJECT: restores it and builds it into out/, and is silent unless that fails.
+# build PROJECT: restores it and builds it into out/.
 build() {
-    local folder="$root/out/${1##*/}"
-    [ -d "$folder" ] || echo "Building Tovrin. The first time takes a minute." >&2
-    mkdir -p "$folder"
+    [ -d "$root/out/${1##*/}" ] || echo "Building Tovrin. The first time takes a minute." >&2
+    publish "$1" "$root/out/${1##*/}"
+}
+
+# publish PROJECT FOLDER OPTIONS...: silent unless it fails.
+publish() {
+    local log="$root/out/${2##*/}.txt"
+    mkdir -p "$root/out"
     # Into a file: the compiler stays in memory for the next build and would hold a pipe open.
-    dotnet publish "$root/$1" -c Release -o "$folder" -v quiet -clp:ErrorsOnly >"$folder/build.txt" 2>&1 </dev/null ||
-        fail "$(cat "$folder/build.txt")"$'\n'"Tovrin could not be built: the lines above say why."
+    dotnet publish "$root/$1" -c Release -o "$2" -v quiet -clp:ErrorsOnly "${@:3}" >"$log" 2>&1 </dev/null ||
+        fail "$(cat "$log")"$'\n'"Tovrin could not be built: the lines above say why."
 }
 
 # run PROGRAM OPTIONS...: hands over to a program in out/.
