@@ -16,27 +16,29 @@ internal sealed class Fighter(App app, TovrinGame game)
     private readonly List<EnemyProjectile> runes = [];
     private readonly List<SceneObject> seals = [];
     private double nextThought;
-    private int sealsOfRoom;
     private bool isAttackHeld;
+    private bool isReviving;
 
     private PlayerHero Hero => game.Player;
 
     /// <summary>Presses what this frame needs.</summary>
     public void Play()
     {
-        if (game.IsHeroIntroPlaying || game.IsRoomTransitioning)
+        if (!game.IsFightOn)
         {
             LetGo();
             return;
         }
 
-        Strike();
+        if (!isReviving)
+            Strike();
         if (app.Clock.Time < nextThought)
             return;
         nextThought = app.Clock.Time + SecondsPerThought;
         app.Scene.FindAll(warnings);
         app.Scene.FindAll(runes);
-        Move();
+        if (!Revive())
+            Move();
         warnings.Clear();
         runes.Clear();
     }
@@ -45,7 +47,8 @@ internal sealed class Fighter(App app, TovrinGame game)
     {
         app.Input.Lean(pad.LeftStick, Vector2.Zero);
         app.Input.Release(pad.South);
-        isAttackHeld = false;
+        app.Input.Release(pad.North);
+        isAttackHeld = isReviving = false;
     }
 
     private void Strike()
@@ -59,6 +62,30 @@ internal sealed class Fighter(App app, TovrinGame game)
         if (Hero.SkillCooldownRemaining <= 0f && reach < (Hero.Role.Id == HeroRoleId.Nox ? 7f : 3f))
             app.Input.Tap(pad.West);
     }
+
+    /// <summary>Kneels beside a fallen friend until a blow is about to land.</summary>
+    private bool Revive()
+    {
+        var wasReviving = isReviving;
+        if (FallenFriend() == null || !Hero.HasReviveTarget || IsAboutToBeHit(Hero.Position))
+        {
+            if (wasReviving)
+                LetGo();
+            return false;
+        }
+
+        if (!wasReviving)
+        {
+            LetGo();
+            app.Input.Press(pad.North);
+        }
+
+        return isReviving = true;
+    }
+
+    /// <summary>Where a player lies whom nobody else helps. Companions look after each other.</summary>
+    private Vector3? FallenFriend()
+        => game.IsInSession && !Hero.IsDowned && Hero.TryGetDownedAllyDirection(out var fallen) && !fallen.ClaimedByOther ? fallen.Position : null;
 
     private void Move()
     {
@@ -81,8 +108,8 @@ internal sealed class Fighter(App app, TovrinGame game)
     /// <summary>Where the hero wants to be: where the room asks for somebody, or at a good distance from an enemy.</summary>
     private Vector3 Goal()
     {
-        if (OpenSeal() is { } seal)
-            return seal;
+        if ((FallenFriend() ?? OpenSeal()) is { } place)
+            return place;
         if (game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell && game.ObjectiveProgress < 1f)
             return new(0f, 1f, 6.5f);
         if (Nearest() is not { } enemy)
@@ -96,7 +123,7 @@ internal sealed class Fighter(App app, TovrinGame game)
     {
         if (game.ObjectiveType is not (EncounterObjectiveType.SealRifts or EncounterObjectiveType.TimedVault))
             return null;
-        if (sealsOfRoom != game.Wave)
+        if (seals.Count == 0 || !seals[0].Exists())
             FindSeals();
 
         Vector3? best = null;
@@ -115,7 +142,6 @@ internal sealed class Fighter(App app, TovrinGame game)
 
     private void FindSeals()
     {
-        sealsOfRoom = game.Wave;
         seals.Clear();
         for (var i = 1; i <= 3; i++)
             if (app.Scene.Find($"Rift Seal Node {i}") is { } seal)
@@ -154,7 +180,7 @@ internal sealed class Fighter(App app, TovrinGame game)
         EnemyAgent? nearest = null;
         var least = float.MaxValue;
         foreach (var enemy in game.Enemies)
-            if (Vectors.FlatDistance(enemy.Position, Hero.Position) is var distance && distance < least)
+            if (!enemy.IsDying && Vectors.FlatDistance(enemy.Position, Hero.Position) is var distance && distance < least)
                 (nearest, least) = (enemy, distance);
         return nearest;
     }

@@ -1,6 +1,9 @@
 global using System.Numerics;
 global using Pellwicks.Tovrin.Enemies;
 global using Pellwicks.Tovrin.Heroes;
+global using Pellwicks.Tovrin.NetEnemies;
+global using Pellwicks.Tovrin.NetParty;
 global using Pellwicks.Tovrin.Run;
+global using Pellwicks.Tovrin.Session;
 global using Pellwicks.Tovrin.UiScreens;
 global using Tarnu.Engine;

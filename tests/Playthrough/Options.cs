@@ -13,6 +13,14 @@ internal sealed record Options
           --rooms N                                end after N cleared rooms instead of playing to the end
           --window                                 play in a window, where it can be watched
           --pictures DIR                           write a picture of each named moment
+          --players 2|3                            a host with --role and its guests, in this process; pictures are a guest's
+            --lag MS                               the round trip between them
+            --loss PERCENT                         the packets lost, each way
+            --fault kill-host|leave-host|cut-guest|restart-guest
+            --fault-at SECONDS                     when it happens after the run's start, 20 without it
+          --host PLAYERS                           host a party of that size, in real time on the real network
+          --join ADDRESS                           join such a party
+          --rematch                                the party plays a second run after the first
           --help                                   show this
         """;
 
@@ -23,6 +31,22 @@ internal sealed record Options
     public int Rooms { get; private init; } = ExpeditionRoomCatalog.TotalRooms;
     public bool IsWatched { get; private init; }
     public string? Pictures { get; private init; }
+
+    /// <summary>The size of the party that is hosted, or 1.</summary>
+    public int Players { get; private init; } = 1;
+
+    public bool IsRealTime { get; private init; }
+    public string? JoinAddress { get; private init; }
+    public int LagMs { get; private init; }
+    public int LossPercent { get; private init; }
+    public FaultKind? Fault { get; private init; }
+    public float FaultAt { get; private init; } = 20f;
+    public bool HasRematch { get; private init; }
+
+    /// <summary>Where the games' log lines go.</summary>
+    public TextWriter Log { get; init; } = TextWriter.Null;
+
+    public bool IsParty => Players > 1 || IsRealTime;
     public bool HasWindow => IsWatched || Pictures != null;
 
     /// <exception cref="FormatException">Says in one line which option is wrong.</exception>
@@ -39,22 +63,34 @@ internal sealed record Options
                 "--pictures" => options with { Pictures = Next() },
                 "--role" => options with { Role = Named<HeroRoleId>() },
                 "--difficulty" => options with { Difficulty = Named<ExpeditionDifficultyId>() },
-                "--seed" => options with { Seed = Number(int.MaxValue) },
-                "--rooms" => options with { Rooms = Number(ExpeditionRoomCatalog.TotalRooms) },
+                "--seed" => options with { Seed = Number(1, int.MaxValue) },
+                "--rooms" => options with { Rooms = Number(1, ExpeditionRoomCatalog.TotalRooms) },
+                "--players" => options with { Players = Number(2, NetworkSessionLauncher.MaximumPlayers) },
+                "--host" => options with { Players = Number(1, NetworkSessionLauncher.MaximumPlayers), IsRealTime = true },
+                "--join" => options with { JoinAddress = Next(), IsRealTime = true },
+                "--lag" => options with { LagMs = Number(0, 2000) },
+                "--loss" => options with { LossPercent = Number(0, 50) },
+                "--fault" => options with { Fault = Named<FaultKind>() },
+                "--fault-at" => options with { FaultAt = Number(0f, 1000f) },
+                "--rematch" => options with { HasRematch = true },
                 _ => throw new FormatException($"There is no option \"{option}\"."),
             };
 
             string Next() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{option} needs a value.");
 
             T Named<T>() where T : struct, Enum
-                => Next() is var name && Enum.TryParse<T>(name, ignoreCase: true, out var value) && !char.IsDigit(name[0]) ? value : throw Wrong();
+                => Next().Replace("-", "") is var name && Enum.TryParse<T>(name, ignoreCase: true, out var value) && !char.IsDigit(name[0]) ? value : throw Wrong();
 
-            int Number(int most)
-                => int.TryParse(Next(), CultureInfo.InvariantCulture, out var number) && number >= 1 && number <= most ? number : throw Wrong();
+            T Number<T>(T least, T most) where T : INumber<T>
+                => T.TryParse(Next(), CultureInfo.InvariantCulture, out var number) && number >= least && number <= most ? number : throw Wrong();
 
             FormatException Wrong() => new($"{option} cannot be \"{arguments[i]}\".");
         }
 
+        if ((options.Players == 1 || options.IsRealTime) && options is not { LagMs: 0, LossPercent: 0, Fault: null })
+            throw new FormatException("--lag, --loss and --fault need --players.");
+        if (options.HasRematch && (!options.IsParty || options.Rooms < ExpeditionRoomCatalog.TotalRooms))
+            throw new FormatException("--rematch needs a party that plays to the end.");
         return options;
     }
 }

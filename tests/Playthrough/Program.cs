@@ -1,11 +1,10 @@
 using System.Diagnostics;
-using Pellwicks.Tovrin;
 using Pellwicks.Tovrin.Playthrough;
 
 Options options;
 try
 {
-    options = Options.Read(args);
+    options = Options.Read(args) with { Log = Console.Out };
 }
 catch (FormatException fault)
 {
@@ -21,7 +20,7 @@ if (options.WantsHelp)
 
 var record = new Record { Role = $"{options.Role}", Difficulty = $"{options.Difficulty}", Seed = options.Seed };
 var watch = Stopwatch.StartNew();
-var mostSeconds = options.HasWindow ? 1200 : 300; // a machine without a graphics card takes its time to draw
+var mostSeconds = options.HasWindow || options.IsRealTime ? 1200 : 300; // a machine without a graphics card takes its time to draw
 
 // A frame that never ends would stop every check inside the loop, so the last word has a thread of its own.
 using var watchdog = new Timer(_ => Environment.Exit(Close($"It was not done within {mostSeconds} s.")),
@@ -29,22 +28,10 @@ using var watchdog = new Timer(_ => Environment.Exit(Close($"It was not done wit
 
 try
 {
-    using var app = new App(new()
-    {
-        Title = "Tovrin", FixedStep = 1f / 60f, Seed = 1, HasWindow = options.HasWindow, HasSound = options.HasWindow,
-    });
-    using var log = new LogFile(app);
-    app.Screen.VSync = false;
-    GameStart.Begin(app);
-    var player = new Player(app, record, options);
-    try
-    {
-        new Expedition(player, options).Play(record);
-    }
-    finally
-    {
-        player.Sum();
-    }
+    if (options.IsParty)
+        PlayTogether();
+    else
+        PlayAlone();
 }
 catch (Exception fault)
 {
@@ -54,6 +41,19 @@ catch (Exception fault)
 }
 
 return Close(null);
+
+void PlayTogether()
+{
+    using var party = new PartyPlay(options, record);
+    party.Play();
+}
+
+void PlayAlone()
+{
+    var player = Player.Start(new() { FixedStep = 1f / 60f, Seed = 1 }, options, record.Moments);
+    using (player.App)
+        player.PlayAlone(record);
+}
 
 // A lost run is an honest result. Only a game that does not hold is a failure.
 int Close(string? problem)

@@ -7,6 +7,10 @@ namespace Pellwicks.Tovrin.Playthrough;
 /// <summary>A point of the play worth looking at.</summary>
 internal sealed record Moment(string Name, double GameSeconds, string? Picture);
 
+/// <summary>How the run ended for one member of a party.</summary>
+/// <param name="PaidShards">What its save gained, in all runs.</param>
+internal sealed record PeerRecord(string Role, string Result, int Shards, int Kills, int PaidShards);
+
 /// <summary>What came of a playthrough: its last line.</summary>
 internal sealed class Record
 {
@@ -34,7 +38,20 @@ internal sealed class Record
     public double FrameMicroseconds { get; set; }
     public double BytesPerFrame { get; set; }
     public double RealSeconds { get; set; }
+
+    // Only a party has these.
+    public PeerRecord[]? Peers { get; set; }
+    public int? HitsSent { get; set; }
+    public Dictionary<string, int>? HitsRefused { get; set; }
+
+    /// <summary>From the host to one guest, without resends. Only a line in memory counts them.</summary>
+    public double? BytesPerSecond { get; set; }
+
+    public double? RecoverySeconds { get; set; }
+
     public List<Moment> Moments { get; } = [];
+
+    public static string ResultOf(TovrinGame game) => game.IsRunComplete ? "victory" : game.IsRunOver ? "defeat" : "stopped";
 
     public override string ToString() => JsonSerializer.Serialize(this, Format);
 }

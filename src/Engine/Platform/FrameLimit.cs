@@ -3,7 +3,7 @@ using static SDL.SDL3;
 namespace Tarnu.Engine;
 
 /// <summary>Waits at the end of a frame so that no more pictures are shown each second than the game asks for.</summary>
-internal sealed class FrameLimit
+public sealed class FrameLimit
 {
     private ulong due; // in nanoseconds, when the next frame may begin
 

@@ -150,9 +150,7 @@ public sealed class TovrinWorldUi : Component
 
     private void OnEnemyDefeated(EnemyAgent enemy, int reward)
     {
-        if (enemy is { IsBoss: true, IsFinalExecutionActive: true })
-            announcement.FinisherBossReward = reward;
-        else
+        if (enemy is not { IsBoss: true, IsFinalExecutionActive: true }) // an executed boss's shards are told at the end of its cutscene
             defeats.Show(enemy, reward);
     }
 

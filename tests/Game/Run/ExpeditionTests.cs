@@ -25,7 +25,7 @@ public sealed class ExpeditionTests
     {
         var options = Options.Read(["--role", role, "--difficulty", difficulty, "--seed", $"{seed}"]);
         var record = new Playthrough.Record();
-        new Expedition(new(app, record, options), options).Play(record);
+        new Player(app, options, record.Moments).PlayAlone(record);
         return record;
     }
 }

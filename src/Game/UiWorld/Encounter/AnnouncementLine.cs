@@ -55,9 +55,6 @@ internal sealed class AnnouncementLine
 
     public UiRect Rect => line.Rect;
 
-    /// <summary>The shards of an executed boss, told at the end of its cutscene.</summary>
-    public int FinisherBossReward { get; set; }
-
     public bool BossAttackWarningActive => announced == Notice.AttackWarning;
 
     public bool IsCombatNotice => announced is Notice.BossArrival or Notice.Specialist or Notice.AttackWarning or Notice.BossOutcome
@@ -101,7 +98,7 @@ internal sealed class AnnouncementLine
     {
         if (game.IsBossCinematicPlaying)
             return Announce(Notice.Other, CombatHudText.VictoryAnnouncement(game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
-                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, FinisherBossReward),
+                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward),
                 game.BossFinisherImpactTriggered ? new(0.48f, 1f, 0.82f) : new(1f, 0.82f, 0.24f));
         if (game.IsRiftWardenArrivalActive)
         {
