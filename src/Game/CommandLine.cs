@@ -12,6 +12,7 @@ public sealed record CommandLine
           --report-server HOST  where error reports go, if the player agrees to send them
           --relay-fingerprint HEX, --report-server-fingerprint HEX
                                 trust only the certificate with this SHA-256 fingerprint
+          --data FOLDER         keep saves and settings there; a second copy on one machine needs its own to be another player
           --seconds N           end after N seconds
           --picture FILE        write the last picture to a PNG file
           --help                show this
@@ -23,6 +24,7 @@ public sealed record CommandLine
     public int Height { get; private init; } = 720;
     public double Seconds { get; private init; } = double.PositiveInfinity;
     public string? Picture { get; private init; }
+    public string? DataFolder { get; private init; }
 
     /// <exception cref="FormatException">Says which option is wrong, in one line for the player.</exception>
     public static CommandLine Read(string[] arguments)
@@ -36,6 +38,7 @@ public sealed record CommandLine
                 "--help" or "-h" => line with { WantsHelp = true },
                 "--seconds" => line with { Seconds = Number(Next()) },
                 "--picture" => line with { Picture = Next() },
+                "--data" => line with { DataFolder = Next() is not "" and var folder ? Path.GetFullPath(folder) : throw Wrong("") },
                 "--size" => WithSize(Next()),
                 _ when ServerSetting.IsOption(option) && Next() != "" => line, // read by whoever connects
                 _ when option.StartsWith("-tovrin", StringComparison.Ordinal) => line,

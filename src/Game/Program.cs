@@ -43,7 +43,7 @@ public static class Program
         {
             Title = "Tovrin",
             Arguments = arguments,
-            DataFolder = Machine.DataFolder("Tarnu", "Tovrin"),
+            DataFolder = line.DataFolder ?? Machine.DataFolder("Tarnu", "Tovrin"),
             Language = Machine.Language,
             IsDevelopment = Machine.IsDevelopmentBuild,
             HasWindow = true,

@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.Run;
 public sealed partial class TovrinGame
 {
     private const string LostToTheRift = "PELLWICK LOST TO THE RIFT";
-    private const string PartyDefeated = "PELLWICK PARTY DEFEATED";
+    public const string PartyDefeated = "PELLWICK PARTY DEFEATED";
     private const float EqualDistance = 0.01f; // square metres
 
     private CoopCompanion? playerRescueAssignee;

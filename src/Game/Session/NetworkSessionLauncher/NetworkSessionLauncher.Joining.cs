@@ -3,39 +3,221 @@ namespace Pellwicks.Tovrin.Session;
 // Hosting, joining, removing and leaving.
 public sealed partial class NetworkSessionLauncher
 {
+    private bool lastSessionWasClient;
+
     /// <summary>Where to join: an address, the id of a lobby or a room code.</summary>
-    public string ClientAddress { get; private set; } = "127.0.0.1";
+    public string ClientAddress { get; private set; } = DirectTransportProvider.Loopback;
 
     /// <summary>The last session was a joined one, and can be joined again.</summary>
-    public bool CanRejoin => false;
+    public bool CanRejoin => IsIdle && lastSessionWasClient;
 
-    public bool IsReconnecting => false;
-    public bool IsLobbyLocked => false;
-    public bool CanManageParty => false;
+    public bool IsLobbyLocked => NetworkExpeditionState.Active is { IsLobbyLocked: true };
+    public bool CanManageParty => IsHost && NetworkExpeditionState.Active != null;
 
-    public void SetClientAddress(string? address) => ClientAddress = address?.Trim() ?? "";
+    /// <summary>The session is ending, and the lobby opens as soon as it has.</summary>
+    internal bool IsLeaving { get; private set; }
+
+    /// <summary>Where the transport last connected to. A lobby's id is not that.</summary>
+    internal string HostAddress { get; private set; } = "";
+
+    public void SetClientAddress(string? address)
+    {
+        if (string.IsNullOrWhiteSpace(address))
+            return;
+        if (!address.Trim().Equals(ClientAddress, StringComparison.OrdinalIgnoreCase))
+            browser.ClearPreview();
+        ClientAddress = address.Trim();
+    }
 
     public void StartHost()
     {
+        if (!IsIdle)
+            return;
+        ForgetLastRun();
+        if (Host(partyBoonCode: 0) != null && !UsesPrivateRelay) // the relay's room stands in for a lobby
+            Lobby.Create();
     }
 
     public void StartClient()
     {
+        if (IsIdle)
+            Join();
     }
 
     public void RejoinLastSession()
     {
+        if (!CanRejoin)
+            return;
+        SessionNotice = "REJOINING LAST SESSION";
+        Join();
     }
 
-    public bool LeaveSession() => false;
+    /// <summary>A host with guests hands the party over first. False when there is nothing to leave, or nobody can take it.</summary>
+    public bool LeaveSession()
+    {
+        if (IsIdle || IsLeaving)
+            return false;
+
+        if (!WillTransferHostOnLeave)
+        {
+            EndSession(IsHost ? "HOST SESSION CLOSED" : "LEFT NETWORK SESSION");
+        }
+        else if (Transfer.IsRunning)
+        {
+            SessionNotice = "HOST TRANSFER IN PROGRESS";
+        }
+        else if (!Transfer.Begin())
+        {
+            SessionNotice = "HOST TRANSFER UNAVAILABLE · PARTY REMAINS CONNECTED";
+            return false;
+        }
+
+        return true;
+    }
 
     public void ToggleLobbyLock()
     {
+        if (NetworkExpeditionState.Active?.SetLobbyLocked(!IsLobbyLocked) != true)
+            return;
+        SessionNotice = IsLobbyLocked ? "LOBBY LOCKED" : "LOBBY OPEN";
+        Lobby.PublishLobbyMetadata(force: true);
+        App.Log.Info(SessionNotice);
     }
 
-    public bool CanKickPartyMember(ulong clientId) => false;
+    public bool CanKickPartyMember(ulong clientId) => IsHost && clientId != Manager.LocalClientId && Manager.ConnectedClientIds.Contains(clientId);
 
     public void KickPartyMember(ulong clientId)
     {
+        if (CanKickPartyMember(clientId))
+            Admission.Kick(clientId);
+    }
+
+    /// <summary>Keeps the hero of a player who is leaving the host, for the case that the player comes back.</summary>
+    public void CaptureReconnectState(CoopNetworkPlayer player)
+    {
+        if (IsHost && player.UserId != "")
+            Admission.ReconnectStates[player.UserId] = player.CaptureReconnectState();
+    }
+
+    /// <returns>What the new party shares, or null when the host could not start.</returns>
+    internal NetworkExpeditionState? Host(uint partyBoonCode)
+    {
+        (lastSessionWasClient, SessionNotice) = (false, "");
+        Manager.ConnectionPayload = NetworkHandshake.OfLocalPlayer().ToBytes();
+        if (!Provider.ConfigureHost(Manager.Transport!, DirectTransportProvider.DefaultPort, out var error) || !Manager.StartHost())
+        {
+            SessionNotice = SessionTexts.FormatTransportError(error);
+            return null;
+        }
+
+        var shared = Manager.Instantiate(NetworkExpeditionState.Template).Get<NetworkExpeditionState>()!;
+        shared.ConfigureAndSpawn(Game, partyBoonCode);
+        Game.EnterNetworkCombatAsHost(this);
+        return shared;
+    }
+
+    internal void Join()
+    {
+        lastSessionWasClient = true;
+        if (UsesPrivateRelay)
+            StartClientTransport(ClientAddress);
+        else
+            browser.Join(ClientAddress);
+    }
+
+    internal bool StartClientTransport(string connectAddress)
+    {
+        if (!Provider.ConfigureClient(Manager.Transport!, connectAddress, out var error))
+        {
+            SessionNotice = SessionTexts.FormatTransportError(error);
+            return false;
+        }
+
+        Manager.ConnectionPayload = NetworkHandshake.OfLocalPlayer().ToBytes();
+        if (!Manager.StartClient())
+        {
+            SessionNotice = "CLIENT START FAILED";
+            App.Log.Warning($"Network client start rejected locally: listening={Manager.IsListening}, shuttingDown={Manager.IsShuttingDown}.");
+            return false;
+        }
+
+        HostAddress = connectAddress;
+        Game.EnterNetworkCombatAsClient();
+        return true;
+    }
+
+    /// <summary>The one way out of a session, however it ends. Nothing of the old party is left for a later one.</summary>
+    internal void EndSession(string notice)
+    {
+        (IsLeaving, SessionNotice) = (true, notice);
+        if (Transition.IsInputLocked)
+            Transition.Enter(HostRecoveryTransitionStage.Failed);
+        recovery.Stop();
+        Transfer.Stop();
+        Operation.Abandon();
+        browser.AbandonSearch();
+        Migration.Forget();
+        Manager.Shutdown();
+        PlatformServices.Current.LeaveLobby();
+    }
+
+    /// <summary>Who was away or awaited in the last run has no part in the next.</summary>
+    internal void ForgetLastRun()
+    {
+        Admission.ReconnectStates.Clear();
+        Blessings.HoldFor([]);
+        Defeat.Reset();
+        Rematch.Reset();
+    }
+
+    private void FinishLeaving()
+    {
+        if (IsRunning)
+            return;
+        IsLeaving = false;
+        ForgetLastRun();
+        Game.ReturnToLocalLobby(SessionNotice);
+    }
+
+    private void OnClientConnected(ulong clientId)
+    {
+        if (IsHost)
+            Admission.AssignIdentityAndRestore(clientId);
+        else
+            SessionNotice = "";
+    }
+
+    private void OnClientDisconnected(ulong clientId)
+    {
+        if (IsLeaving || recovery.IsRunning || clientId == NetworkManager.HostClientId)
+            return; // a recovery looks after its own attempts
+
+        var reason = Manager.DisconnectReason;
+        Diagnostics.NoteDisconnect(clientId, reason);
+        if (IsHost)
+        {
+            Standby.RefreshSoon();
+        }
+        else if (!SessionTexts.IsRetryableDisconnect(reason))
+        {
+            EndSession(SessionTexts.FormatDisconnectReason(reason));
+        }
+        else if (UsesPrivateRelay)
+        {
+            EndSession("INTERNET ROOM CLOSED / CONNECTION LOST");
+        }
+        else
+        {
+            SessionNotice = SessionTexts.FormatDisconnectReason(reason);
+            recovery.Begin(reason);
+        }
+    }
+
+    private void OnTransportFailed()
+    {
+        if (UsesPrivateRelay)
+            EndSession("INTERNET CONNECTION FAILED · CREATE OR JOIN A NEW ROOM");
+        else if (!lastSessionWasClient) // a guest is reconnecting by now
+            EndSession(SessionTexts.FormatTransportError(""));
     }
 }

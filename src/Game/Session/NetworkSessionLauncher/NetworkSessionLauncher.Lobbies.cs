@@ -1,59 +1,74 @@
 namespace Pellwicks.Tovrin.Session;
 
-public enum LobbyBrowserFilterMode : byte { CompatibleOpen, Friends, Ascendant, AllCompatible }
-
 // Lobbies of the platform: searching, looking, inviting.
 public sealed partial class NetworkSessionLauncher
 {
     public string LobbyCode => PlatformServices.Current.CurrentLobby?.Id ?? "";
-    public bool HasLobbyPreview => false;
-    public bool LobbyPreviewCompatible => false;
-    public string LobbyPreviewSummary => "";
+    public bool HasLobbyPreview => browser.PreviewSummary != "";
+    public bool LobbyPreviewCompatible => browser.IsPreviewCompatible;
+    public string LobbyPreviewSummary => browser.PreviewSummary;
 
-    public bool CanSearchLobbies => false;
-    public bool IsLobbySearchPending => false;
-    public int LobbySearchResultCount => 0;
-    public LobbyBrowserFilterMode LobbySearchFilter { get; private set; }
+    public bool CanSearchLobbies => IsIdle && PlatformServices.Current is IAsyncPlatformLobbySearchService;
+    public bool IsLobbySearchPending => browser.IsSearchPending;
+    public int LobbySearchResultCount => browser.Results.Length;
+    public LobbyBrowserFilterMode LobbySearchFilter => browser.Filter;
+    public string LobbySearchFilterLabel => browser.FilterLabel;
 
-    public string LobbySearchFilterLabel => LobbySearchFilter switch
-    {
-        LobbyBrowserFilterMode.CompatibleOpen => "참가 가능",
-        LobbyBrowserFilterMode.Friends => "친구",
-        LobbyBrowserFilterMode.Ascendant => "승천자",
-        _ => "전체",
-    };
+    public bool CanInviteFriends
+        => Invites != null && (PlatformServices.Current.Capabilities & PlatformCapability.Invites) != 0 && LobbyCode != "";
 
-    public bool CanInviteFriends => false;
     public bool HasPendingInvite => PendingInvite != null;
-    public PlatformInvite? PendingInvite => null;
+    public PlatformInvite? PendingInvite => Invites?.PendingInvite is { IsValid: true } invite ? invite : null;
+
+    private static IPlatformInviteService? Invites => PlatformServices.Current as IPlatformInviteService;
 
     public void CopyLobbyCode()
     {
+        if (LobbyCode != "")
+            App.Clipboard.Text = LobbyCode;
+        SessionNotice = LobbyCode != "" ? "방 코드를 복사했습니다" : "방 코드를 사용할 수 없습니다";
     }
 
-    public void SearchSteamLobbies()
-    {
-    }
+    public void SearchSteamLobbies() => browser.Search();
 
-    public void CycleLobbySearchFilter()
-    {
-    }
+    public void CycleLobbySearchFilter() => browser.CycleFilter();
 
-    public string LobbySearchResultSummary(int index) => "";
+    public string LobbySearchResultSummary(int index) => (uint)index < LobbySearchResultCount ? browser.Results[index].Summary : "";
 
     public void JoinLobbySearchResult(int index)
     {
+        if (!IsIdle || (uint)index >= LobbySearchResultCount)
+            return;
+        SetClientAddress(browser.Results[index].LobbyId);
+        StartClient();
     }
 
     public void OpenInviteOverlay()
-    {
-    }
+        => SessionNotice = !CanInviteFriends ? "친구 초대를 사용할 수 없습니다"
+            : !Invites!.TryOpenInviteOverlay(out var message) ? SessionTexts.FormatPlatformError(message)
+            : string.IsNullOrWhiteSpace(message) ? "Steam 친구 초대 창이 열렸습니다"
+            : message;
 
     public void AcceptPendingInvite()
     {
+        if (PendingInvite is not { } invite)
+            return;
+        if (!IsIdle)
+        {
+            SessionNotice = "현재 방에서 먼저 나가세요";
+            return;
+        }
+
+        Invites!.ClearPendingInvite();
+        SetClientAddress(invite.LobbyId);
+        StartClient();
     }
 
     public void DeclinePendingInvite()
     {
+        if (!HasPendingInvite)
+            return;
+        Invites!.ClearPendingInvite();
+        SessionNotice = "INVITE DECLINED";
     }
 }

@@ -1,42 +1,45 @@
 namespace Pellwicks.Tovrin.Session;
 
-/// <summary>What a member of the last run does about the next one.</summary>
-public enum RematchParticipantState : byte { Left, NotReady, Ready, Reconnect, Missing, LateReturn }
-
 // The party's next run.
 public sealed partial class NetworkSessionLauncher
 {
-    public bool IsLocalRematchReady => false;
-    public HeroRoleId LocalRematchRole => HeroRoleId.Ridu;
-    public int RematchReadyCount => 0;
-    public ExpeditionDifficultyId RematchDifficulty => ExpeditionDifficultyId.Standard;
-    public int RematchSeed => 1;
-    public int RematchExpectedParticipants => 1;
-    public int RematchMissingParticipants => 0;
+    public bool IsLocalRematchReady => LocalPlayer is { RematchReady: true };
+    public HeroRoleId LocalRematchRole => LocalPlayer?.RoleId ?? HeroRoleId.Ridu;
+    public int RematchReadyCount => Rematch.ReadyCount;
+    public ExpeditionDifficultyId RematchDifficulty => NetworkExpeditionState.Active?.RematchDifficulty ?? ExpeditionDifficultyId.Standard;
+    public int RematchSeed => NetworkExpeditionState.Active?.RematchSeed ?? 1;
+    public int RematchStarts => Rematch.Starts;
+
+    /// <summary>On the host: those who ended the run together and are not excluded, by user id. Some may be missing.</summary>
+    public IReadOnlyDictionary<string, RematchRosterIdentity> RematchRoster => Rematch.Roster;
+
+    public int RematchExpectedParticipants => Rematch.Roster.Count > 0 ? Rematch.Roster.Count : Math.Max(ConnectedPlayers, 1);
+    public int RematchMissingParticipants => Rematch.Missing;
 
     /// <summary>Seconds that the party still waits for those who are missing.</summary>
-    public float RematchReconnectGraceRemaining => 0f;
+    public float RematchReconnectGraceRemaining => Rematch.GraceRemaining;
 
-    public bool CanExcludeMissingRematchParticipants => false;
+    public bool CanExcludeMissingRematchParticipants => Rematch.CanExclude;
 
-    public void SetLocalRematchReady(bool ready)
-    {
-    }
+    public void SetLocalRematchReady(bool ready) => LocalPlayer?.SetRematchReady(ready);
 
     public void CycleLocalRematchRole()
     {
+        if (Game.HasEnded)
+            RequestLocalRoleChange((HeroRoleId)(((int)LocalRematchRole + 1) % HeroRoleCatalog.All.Count()));
     }
+
+    /// <summary>Everybody has to say again that they are ready.</summary>
+    public bool SetHostRematchConfiguration(ExpeditionDifficultyId difficulty, int seed) => Rematch.Configure(difficulty, seed);
 
     public void CycleHostRematchDifficulty()
-    {
-    }
+        => SetHostRematchConfiguration((ExpeditionDifficultyId)(((int)RematchDifficulty + 1) % ExpeditionDifficultyCatalog.All.Count()), RematchSeed);
 
     public void RerollHostRematchSeed()
-    {
-    }
+        => SetHostRematchConfiguration(RematchDifficulty, NetworkExpeditionState.SeedFrom(unchecked(RematchSeed * 1664525 + 1013904223)));
 
-    public RematchParticipantState GetRematchParticipantState(string userId) => RematchParticipantState.Left;
+    public RematchParticipantState GetRematchParticipantState(string userId) => Rematch.StateOf(userId);
 
     /// <summary>Goes on without a member that is missing.</summary>
-    public bool ExcludeMissingRematchParticipant(string userId) => false;
+    public bool ExcludeMissingRematchParticipant(string userId) => Rematch.Exclude(userId);
 }

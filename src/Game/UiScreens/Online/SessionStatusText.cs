@@ -49,8 +49,7 @@ public sealed class SessionStatusText
         { IsReconnecting: true } => reconnectCopy.Of((session.ReconnectAttempt, Readout.Tenths(session.ReconnectRemaining))),
         { IsRunning: true } => runningCopy.Of((session.IsHost, session.ConnectedPlayers, session.NetworkDiagnosticsSummary)),
         { SessionNotice: not "" } => NetworkNoticeForDisplay(session.SessionNotice),
-        { IsOnlineReady: true } => idleCopy.Of((session.PlatformName, session.TransportName)),
-        _ => "연결 준비 실패",
+        _ => idleCopy.Of((session.PlatformName, session.TransportName)),
     };
 
     /// <summary>In a session the first line tells of the connection, so notices, such as that the code was copied, stand here.</summary>

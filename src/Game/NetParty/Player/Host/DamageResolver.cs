@@ -48,7 +48,7 @@ internal sealed class DamageResolver(CoopNetworkPlayer twin)
             Sequence = twin.LastSurvivalSequence + 1,
         };
         if (twin.IsDowned)
-            NetworkSessionLauncher.Active?.EvaluateNetworkPartyDefeat(twin.Game);
+            NetworkSessionLauncher.Active?.EvaluateNetworkPartyDefeat();
         return outcome;
     }
 

@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.Session;
 /// <summary>What a player gets back who lost the connection, or whose host changed. Times run on the real clock.</summary>
 public sealed class NetworkReconnectState
 {
+    /// <summary>Seconds for which a host keeps it.</summary>
+    public const float ReconnectLifetime = 600f;
+
     public string DisplayName { get; set; } = "";
     public bool WasSessionHost { get; set; }
     public HeroRoleId Role { get; set; }
@@ -28,4 +31,6 @@ public sealed class NetworkReconnectState
     public float ContributionDamage { get; set; }
     public float ContributionDefense { get; set; }
     public int ContributionControl { get; set; }
+
+    public bool IsFresh(Clock clock) => clock.RealTime - SavedAt <= ReconnectLifetime;
 }

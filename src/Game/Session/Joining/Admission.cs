@@ -1,0 +1,82 @@
+namespace Pellwicks.Tovrin.Session;
+
+/// <summary>The host's door: decides who may join, gives each hero its identity, and keeps the heroes of those who are away.</summary>
+public sealed class Admission(NetworkSessionLauncher session)
+{
+    public const string IncompatibleClient = "INCOMPATIBLE_OR_INVALID_CLIENT";
+    public const string LobbyLocked = "LOBBY_LOCKED";
+    public const string LobbyFull = "LOBBY_FULL";
+    public const string IdentityAlreadyConnected = "IDENTITY_ALREADY_CONNECTED";
+    public const string KickedByHost = "KICKED_BY_HOST";
+
+    private const int Seats = NetworkSessionLauncher.MaximumPlayers;
+    private const float SpawnRadius = 2.4f;
+
+    private NetworkHandshake? approved; // a client's connect callback follows its approval at once
+
+    /// <summary>The heroes of those who are away, by user id.</summary>
+    public Dictionary<string, NetworkReconnectState> ReconnectStates { get; } = [];
+
+    public int ReconnectRestores { get; private set; }
+    public int LateResultReturns { get; private set; }
+
+    private Log Log => session.App.Log;
+
+    internal ConnectionApproval ApproveConnection(ApprovalRequest request)
+    {
+        approved = null;
+        var connected = session.ConnectedPlayers;
+        if (!NetworkHandshake.TryRead(request.Payload, out var handshake))
+            return ConnectionApproval.Refuse(IncompatibleClient);
+        if (session.IsLobbyLocked && !ReconnectStates.ContainsKey(handshake.UserId))
+            return ConnectionApproval.Refuse(LobbyLocked);
+        if (connected + session.Manager.AwaitingApproval > Seats)
+            return ConnectionApproval.Refuse(LobbyFull);
+        if (NetworkSessionLauncher.FindPlayerByUserId(handshake.UserId).Exists())
+            return ConnectionApproval.Refuse(IdentityAlreadyConnected);
+
+        approved = handshake with { DisplayName = DisplayNameText.Sanitize(handshake.DisplayName) };
+        Log.Info($"Network player approved: slot {connected + 1}/{Seats}, {approved.DisplayName}");
+        var (sin, cos) = MathF.SinCos(MathF.Tau * connected / Seats);
+        var place = new Vector3(SpawnRadius * sin, 1f, SpawnRadius * cos);
+        return ConnectionApproval.Admit(place, Rotations.Look(-place));
+    }
+
+    internal void AssignIdentityAndRestore(ulong clientId)
+    {
+        if (approved is not { } handshake || CoopNetworkPlayer.OfClient(clientId) is not { } player)
+            return;
+
+        player.ServerAssignIdentity(handshake.UserId, handshake.DisplayName);
+        if (ReconnectStates.Remove(handshake.UserId, out var state) && state.IsFresh(session.Clock))
+            Restore(player, state);
+        if (NetworkExpeditionState.Active is { } shared && shared.ServerReconcileSpecialistPartyBoons(player) is > 0 and var stacks)
+            Log.Info($"Network late join party boons restored: {player.DisplayName}, stacks {stacks}, code 0x{shared.SpecialistPartyBoonCode:X8}.");
+    }
+
+    internal void Kick(ulong clientId)
+    {
+        var userId = CoopNetworkPlayer.OfClient(clientId)?.UserId ?? "";
+        session.Manager.DisconnectClient(clientId, KickedByHost);
+        ReconnectStates.Remove(userId); // which the hero has just left behind
+        session.SessionNotice = $"PLAYER {clientId} REMOVED";
+        Log.Info($"Network player removed by host: client {clientId}.");
+    }
+
+    private void Restore(CoopNetworkPlayer player, NetworkReconnectState state)
+    {
+        var cameTooLate = state.ResultLobbyOnly
+            || (session.Game is { IsRunOver: true, RunEndReason: TovrinGame.PartyDefeated }
+                && NetworkExpeditionState.Active?.PartyDefeatState.Phase == NetworkPartyDefeatPhase.Expired);
+        player.ServerRestoreState(state, cameTooLate);
+        ReconnectRestores++;
+        Log.Info($"Network player restored after reconnect: {player.DisplayName}, build 0x{state.BuildCode:X8}.");
+        if (!cameTooLate)
+            return;
+
+        LateResultReturns++;
+        session.SessionNotice = $"LATE RETURN · {player.DisplayName.ToUpperInvariant()}";
+        Log.Info($"[LateResultReturn] user={player.UserId} role={player.RoleId} health={player.Health:F1} "
+            + $"combatLocked={player.IsLateResultReturn} returns={LateResultReturns}");
+    }
+}

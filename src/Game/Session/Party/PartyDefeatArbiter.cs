@@ -1,0 +1,162 @@
+namespace Pellwicks.Tovrin.Session;
+
+/// <summary>Decides on the host when a party has lost: all are down and nobody comes back in time, or one bleeds out while away.</summary>
+public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
+{
+    public const float PartyDefeatArbitrationSeconds = 0.18f;
+    public const float PartyDefeatReconnectGraceSeconds = 6f;
+
+    private double? allDownSince; // with nobody to wait for
+    private double? graceUntil;
+    private string rescuerUserId = "";
+    private string rescuerName = "";
+
+    public int Confirmations { get; private set; }
+    public int Deferrals { get; private set; }
+    public int ReconnectRecoveries { get; private set; }
+
+    private double Now => session.Clock.UnscaledTime;
+    private Dictionary<string, NetworkReconnectState> Away => session.Admission.ReconnectStates;
+
+    internal void Evaluate()
+    {
+        if (!session.IsHost || !session.Game.IsUnderWay)
+            return;
+
+        var (isAnyoneDown, isAnyoneStanding) = (false, false);
+        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+            if (player.UserId != "")
+                (isAnyoneDown, isAnyoneStanding) = (isAnyoneDown || player.IsDowned, isAnyoneStanding || !player.IsDowned);
+
+        if (isAnyoneStanding && graceUntil != null)
+        {
+            ReconnectRecoveries++;
+            Publish(NetworkPartyDefeatPhase.Recovered);
+        }
+
+        if (isAnyoneStanding || !isAnyoneDown)
+            Reset();
+        else if (Now >= DefeatTime())
+            Confirm();
+    }
+
+    internal void ExpireDisconnectedBleedouts()
+    {
+        if (!session.Game.IsUnderWay)
+            return;
+        foreach (var (userId, state) in Away)
+        {
+            if (!state.WasDowned)
+                continue;
+            if (!session.Game.IsFightOn)
+            {
+                state.DownedCapturedAt += session.Clock.UnscaledDelta; // between rooms nobody can revive, so nobody bleeds
+            }
+            else if (session.Clock.RealTime - state.DownedCapturedAt >= state.DownedTimeRemaining)
+            {
+                Away.Remove(userId);
+                session.Game.NetworkDisconnectedPlayerBleedoutExpired(userId);
+                return;
+            }
+        }
+    }
+
+    internal void Reset() => (allDownSince, graceUntil, rescuerUserId, rescuerName) = (null, null, "", "");
+
+    /// <summary>The running wait with the hero that it waits for, so that a new host can go on with it. Empty when none runs.</summary>
+    internal NetworkPartyDefeatMigrationState BuildMigrationState()
+    {
+        if (graceUntil is not { } until || Now >= until || !Away.TryGetValue(rescuerUserId, out var rescuer) || !CanRescue(rescuer))
+            return default;
+        return new()
+        {
+            Waiting = true,
+            GraceRemaining = (float)(until - Now),
+            Sequence = NetworkExpeditionState.Active?.PartyDefeatState.Sequence ?? 0,
+            RescuerUserId = rescuerUserId,
+            RescuerName = rescuer.DisplayName,
+            Role = (int)rescuer.Role,
+            Health = rescuer.Health,
+            BuildCode = rescuer.BuildCode,
+            Position = rescuer.Position,
+            Rotation = rescuer.Rotation,
+            BlessingSelectionToken = rescuer.BlessingSelectionToken,
+            PartyReady = rescuer.PartyReady,
+            RematchReady = rescuer.RematchReady,
+            ServerAttackDodges = rescuer.ServerAttackDodges,
+            ResolvedHostileAttackSequence = rescuer.ResolvedHostileAttackSequence,
+            ContributionDamage = rescuer.ContributionDamage,
+            ContributionDefense = rescuer.ContributionDefense,
+            ContributionControl = rescuer.ContributionControl,
+        };
+    }
+
+    /// <summary>On a new host: goes on with its predecessor's wait, of which some seconds have passed.</summary>
+    internal void ResumeMigratedWait(in NetworkPartyDefeatMigrationState wait, float elapsed)
+    {
+        if (!wait.Waiting || wait.RescuerUserId.IsEmpty || !NetworkHeroBuildCodec.IsStructurallyValid(wait.BuildCode))
+            return;
+
+        (rescuerUserId, rescuerName) = (wait.RescuerUserId.ToString(), wait.RescuerName.ToString());
+        Away[rescuerUserId] = new() // without the resolved attack: this host counts its attacks from the start
+        {
+            DisplayName = rescuerName,
+            Role = (HeroRoleId)Math.Clamp(wait.Role, 0, (int)HeroRoleId.Nox),
+            Health = MathF.Max(wait.Health, 1f),
+            BuildCode = wait.BuildCode,
+            Position = wait.Position,
+            Rotation = wait.Rotation,
+            SavedAt = (float)session.Clock.RealTime,
+            BlessingSelectionToken = wait.BlessingSelectionToken,
+            PartyReady = wait.PartyReady,
+            RematchReady = wait.RematchReady,
+            ServerAttackDodges = wait.ServerAttackDodges,
+            ContributionDamage = wait.ContributionDamage,
+            ContributionDefense = wait.ContributionDefense,
+            ContributionControl = wait.ContributionControl,
+        };
+
+        var remaining = MathF.Max(wait.GraceRemaining - elapsed, 0f);
+        (allDownSince, graceUntil, Deferrals) = (null, Now + remaining, Math.Max(Deferrals, 1));
+        var shared = NetworkExpeditionState.Active!;
+        var restored = shared.RestoreMigratedPartyDefeatWait(wait.Sequence, remaining, rescuerName);
+        session.App.Log.Info($"[PartyDefeatMigrationRestore] rescuer={rescuerUserId} sequence={wait.Sequence}->{shared.PartyDefeatState.Sequence} "
+            + $"remaining={remaining:F2}s restored={restored}");
+    }
+
+    /// <summary>With everybody down: when the party has lost. Begins the wait for a rescuer, and ends it when there is none any more.</summary>
+    private double DefeatTime()
+    {
+        foreach (var (userId, state) in Away)
+        {
+            if (!CanRescue(state))
+                continue;
+            (allDownSince, rescuerUserId, rescuerName) = (null, userId, string.IsNullOrWhiteSpace(state.DisplayName) ? "RESCUER" : state.DisplayName);
+            if (graceUntil == null)
+            {
+                Deferrals++;
+                Publish(NetworkPartyDefeatPhase.Waiting, session.Manager.ServerTime + PartyDefeatReconnectGraceSeconds);
+            }
+
+            return graceUntil ??= Now + PartyDefeatReconnectGraceSeconds;
+        }
+
+        graceUntil = null;
+        return (allDownSince ??= Now) + PartyDefeatArbitrationSeconds;
+    }
+
+    private void Confirm()
+    {
+        Confirmations++;
+        Publish(NetworkPartyDefeatPhase.Expired);
+        session.App.Log.Info(
+            $"[NetworkPartyDefeat] activeAllDown=True reconnectDeferred={Deferrals} reconnectRecovered={ReconnectRecoveries} confirmations={Confirmations}");
+        Reset();
+        session.Game.PlayerDefeated();
+    }
+
+    private bool CanRescue(NetworkReconnectState state) => state is { WasDowned: false, Health: > 0f } && state.IsFresh(session.Clock);
+
+    private void Publish(NetworkPartyDefeatPhase phase, double deadline = 0)
+        => NetworkExpeditionState.Active?.PublishPartyDefeatState(phase, deadline, rescuerName);
+}

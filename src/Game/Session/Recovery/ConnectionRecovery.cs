@@ -1,0 +1,159 @@
+using System.Net;
+
+namespace Pellwicks.Tovrin.Session;
+
+/// <summary>
+/// What a guest does when it has lost its host: calls it again, follows its successor, or becomes the host itself. One routine
+/// runs from the loss until the player is in a party again, or back in the lobby.
+/// </summary>
+internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
+{
+    private const string SmokeOption = "-tovrinNetworkClientSmoke";
+    private const float SettleSeconds = 0.18f;
+    private const float SuccessorHeadStartSeconds = 1.75f;
+    private const float PromotionPauseSeconds = 0.35f;
+    private const float ClaimSeconds = 8f;
+
+    private enum Outcome { Silent, Busy, Refused, Joined }
+
+    private Routine? routine;
+    private Outcome outcome; // of the last attempt
+    private double nextAttemptAt;
+
+    public bool IsRunning => routine is { IsDone: false };
+
+    /// <summary>Counts from 1; 0 while no automatic reconnect runs.</summary>
+    public int Attempt { get => IsRunning ? field : 0; private set; }
+
+    public float SecondsToAttempt => Attempt > 0 ? (float)Math.Max(nextAttemptAt - Now, 0) : 0f;
+
+    private double Now => session.Clock.RealTime;
+    private RecoveryTransition Stages => session.Transition;
+
+    private (int Attempts, float PauseSeconds, float ConnectSeconds) Patience
+        => session.App.Options.HasArgument(SmokeOption) ? (1, 0.2f, 1.25f) : (3, 0.75f, 4f);
+
+    public void Begin(string reason)
+    {
+        Attempt = 0;
+        routine = session.Run(Recover(reason).GetEnumerator());
+    }
+
+    public void Stop() => routine?.Stop();
+
+    private IEnumerable<Wait> Recover(string reason)
+    {
+        var checkpoint = session.Migration.Checkpoint;
+        session.Migration.Forget(); // whatever comes of it, it is used once
+        if (checkpoint == null)
+            return Reconnect(firstAttempt: 1);
+        Stages.Begin(checkpoint.Snapshot);
+        return checkpoint.Plan.Standby && SessionTexts.IsSilence(reason) ? CallOldHostFirst(checkpoint) : Migrate(checkpoint);
+    }
+
+    /// <summary>Silence may be this player's own line. The party moves only when the host stays silent once more.</summary>
+    private IEnumerable<Wait> CallOldHostFirst(MigrationCheckpoint checkpoint)
+    {
+        foreach (var wait in Try(attempt: 1))
+            yield return wait;
+        Attempt = 0;
+        foreach (var wait in outcome == Outcome.Silent ? Migrate(checkpoint) : Reconnect(firstAttempt: 2, outcome))
+            yield return wait;
+    }
+
+    private IEnumerable<Wait> Migrate(MigrationCheckpoint checkpoint)
+    {
+        yield return Wait.RealSeconds(SettleSeconds);
+        foreach (var wait in checkpoint.IsLocalPlayerSuccessor ? PromoteMigrationSuccessor(checkpoint) : FollowMigrationSuccessor(checkpoint))
+            yield return wait;
+    }
+
+    private IEnumerable<Wait> Reconnect(int firstAttempt, Outcome soFar = Outcome.Silent)
+    {
+        if (Stages.IsInputLocked)
+            Stages.Enter(HostRecoveryTransitionStage.Reconnecting);
+        outcome = soFar;
+        for (var attempt = firstAttempt; attempt <= Patience.Attempts && outcome < Outcome.Refused; attempt++)
+            foreach (var wait in Try(attempt))
+                yield return wait;
+        if (outcome != Outcome.Joined)
+            session.EndSession(session.SessionNotice);
+    }
+
+    /// <summary>One attempt to join, after a pause that grows with its number.</summary>
+    private IEnumerable<Wait> Try(int attempt)
+    {
+        var manager = session.Manager;
+        var pause = attempt * Patience.PauseSeconds;
+        (Attempt, nextAttemptAt) = (attempt, Now + pause);
+        yield return Wait.RealSeconds(pause);
+
+        session.Join();
+        for (var deadline = Now + Patience.ConnectSeconds; Now < deadline && !manager.IsConnected && !IsFinal(manager.DisconnectReason);)
+            yield return Wait.NextFrame;
+
+        var reason = manager.DisconnectReason;
+        outcome = manager.IsConnected ? Outcome.Joined
+            : IsFinal(reason) ? Outcome.Refused
+            : !SessionTexts.IsRetryableDisconnect(reason) || manager.LocalClientId != NetworkManager.Nobody ? Outcome.Busy
+            : Outcome.Silent;
+        if (outcome == Outcome.Joined)
+            yield break;
+
+        session.SessionNotice = SessionTexts.FormatDisconnectReason(manager.IsListening ? NetworkTransport.ConnectFailed : reason);
+        session.Operation.Abandon();
+        manager.Shutdown();
+        yield return Wait.NextFrame;
+    }
+
+    /// <summary>A host that still holds the lost connection says that it is full, or that the player is there. That will pass.</summary>
+    private static bool IsFinal(string reason)
+        => !SessionTexts.IsRetryableDisconnect(reason) && reason is not (Admission.LobbyFull or Admission.IdentityAlreadyConnected);
+
+    private IEnumerable<Wait> FollowMigrationSuccessor(MigrationCheckpoint checkpoint)
+    {
+        Stages.Enter(HostRecoveryTransitionStage.WaitingForHost);
+        session.SessionNotice = "WAITING FOR NEW HOST";
+        yield return Wait.RealSeconds(SuccessorHeadStartSeconds);
+
+        var chosenAddress = session.ClientAddress;
+        session.SetClientAddress(SuccessorTarget(checkpoint.Ticket));
+        foreach (var wait in Reconnect(firstAttempt: 0))
+            yield return wait;
+        if (outcome != Outcome.Joined)
+            session.SetClientAddress(chosenAddress);
+    }
+
+    private string SuccessorTarget(PlatformHostMigrationTicket ticket)
+    {
+        if (PlatformServices.Current is IAsyncPlatformLobbyService)
+            return ticket.LobbyId; // such a platform joins lobbies only
+
+        // A successor that the host reached by the loopback lives on the host's machine.
+        DirectTransportProvider.ParseEndpoint(ticket.ConnectAddress, out var successor, out var port);
+        DirectTransportProvider.ParseEndpoint(session.HostAddress, out var oldHost, out _);
+        return IPAddress.TryParse(successor, out var address) && IPAddress.IsLoopback(address) ? $"{oldHost}:{port}" : ticket.ConnectAddress;
+    }
+
+    private IEnumerable<Wait> PromoteMigrationSuccessor(MigrationCheckpoint checkpoint)
+    {
+        Stages.Enter(HostRecoveryTransitionStage.BecomingHost);
+        session.SessionNotice = "BECOMING NEW HOST";
+        yield return Wait.RealSeconds(PromotionPauseSeconds);
+        if (PlatformServices.Current is not IAsyncPlatformHostMigrationService service || !checkpoint.Ticket.IsValid)
+        {
+            session.EndSession("PLATFORM HOST MIGRATION UNAVAILABLE");
+            yield break;
+        }
+
+        (PlatformLobby? Lobby, string Error)? claim = null;
+        service.CompleteHostMigrationAsync(checkpoint.Ticket, session.Operation.Begin<PlatformLobby>((lobby, error) => claim = (lobby, error)));
+        for (var deadline = Now + ClaimSeconds; claim == null && Now < deadline;)
+            yield return Wait.NextFrame;
+
+        if (claim?.Lobby is { IsValid: true })
+            new HostTakeover(session, checkpoint).Begin();
+        else
+            session.EndSession(SessionTexts.FormatPlatformError(claim?.Error));
+    }
+}

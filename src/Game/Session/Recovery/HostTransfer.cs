@@ -1,0 +1,101 @@
+namespace Pellwicks.Tovrin.Session;
+
+/// <summary>A host that leaves hands the party to its successor: announces the plan, waits until all have it, and closes.</summary>
+internal sealed class HostTransfer(NetworkSessionLauncher session)
+{
+    private const float PlatformSeconds = 8f;
+    private const float AnnouncementSeconds = 1.25f;
+
+    private Routine? routine;
+
+    public bool IsRunning => routine is { IsDone: false };
+    public bool IsRetryAvailable { get; private set; }
+
+    public bool CanBegin => session is { IsHost: true, IsConnectionPending: false, Migration.IsAnnounced: false }
+        && HostRecoveryStandby.FindMigrationSuccessor().Exists() && PlatformServices.Current is IAsyncPlatformHostMigrationService;
+
+    public bool Begin()
+    {
+        if (!session.IsHost || IsRunning || NetworkExpeditionState.Active is not { } shared)
+            return false;
+
+        IEnumerator<Wait> steps;
+        if (shared.ActivateHostMigration())
+        {
+            session.App.Log.Info($"Host recovery standby activated for graceful transfer: {shared.MigrationPlan.SuccessorUserId}.");
+            steps = Complete();
+        }
+        else if (HostRecoveryStandby.FindMigrationSuccessor() is { } successor && PlatformServices.Current is IAsyncPlatformHostMigrationService service)
+        {
+            steps = Prepare(successor, service);
+        }
+        else
+        {
+            return false;
+        }
+
+        IsRetryAvailable = false;
+        session.Lobby.PublishLobbyMetadata(force: true, PlatformLobbyState.Migrating);
+        routine = session.Run(steps);
+        return true;
+    }
+
+    public void Cancel()
+    {
+        if (!session.IsHost || session.IsLeaving || !(IsRunning || session.Migration.HasStandby))
+            return;
+        if (IsRunning)
+        {
+            session.Operation.Abandon();
+            (PlatformServices.Current as IAsyncPlatformHostMigrationService)?.CancelHostMigrationPreparation();
+        }
+
+        Stop();
+        session.Standby.Cancel();
+        NetworkExpeditionState.Active?.CancelHostMigration();
+        session.Migration.Forget();
+        session.SessionNotice = "HOST TRANSFER CANCELLED";
+    }
+
+    public void Stop()
+    {
+        routine?.Stop();
+        IsRetryAvailable = false;
+    }
+
+    private IEnumerator<Wait> Prepare(CoopNetworkPlayer successor, IAsyncPlatformHostMigrationService service)
+    {
+        (PlatformHostMigrationTicket? Ticket, string Error)? answer = null;
+        session.SessionNotice = "PREPARING PLATFORM HANDOFF";
+        service.PrepareHostMigrationAsync(successor.UserId, session.Standby.AddressOf(successor),
+            session.Operation.Begin<PlatformHostMigrationTicket>((ticket, error) => answer = (ticket, error)));
+        for (var deadline = session.Clock.RealTime + PlatformSeconds; answer == null && session.Clock.RealTime < deadline;)
+            yield return Wait.NextFrame;
+
+        if (answer?.Ticket is { } granted && successor.Exists()
+            && NetworkExpeditionState.Active!.BeginHostMigration(successor, granted, session.Defeat.BuildMigrationState(), standby: false))
+        {
+            session.App.Log.Info($"Host migration announced: client {successor.OwnerClientId}, {successor.UserId}, lobby {granted.LobbyId}.");
+            for (var rest = Complete(); rest.MoveNext();)
+                yield return rest.Current;
+            yield break;
+        }
+
+        session.Operation.Abandon();
+        service.CancelHostMigrationPreparation();
+        IsRetryAvailable = true;
+        session.SessionNotice = answer is { Error: var refusal }
+            ? $"HOST TRANSFER FAILED · {SessionTexts.FormatPlatformError(refusal)} · RETRY"
+            : "HOST TRANSFER TIMED OUT · RETRY";
+        if (answer == null)
+            session.App.Log.Warning("[HostTransferTimeout] platform callback missed its deadline; the original party remains active.");
+    }
+
+    private IEnumerator<Wait> Complete()
+    {
+        session.Migration.Observe();
+        session.SessionNotice = $"HOST SUCCESSOR: {session.Migration.Checkpoint?.SuccessorName.ToUpperInvariant()}";
+        yield return Wait.RealSeconds(AnnouncementSeconds);
+        session.EndSession("HOST TRANSFERRED");
+    }
+}
