@@ -44,7 +44,7 @@ vec3 onStone(vec3 light)
 vec3 stoneColor(vec3 color)
 {
 #ifdef MASONRY
-    return warning.y < 0.5 ? color * 1.35 + 0.014 : mix(vec3(0.105, 0.098, 0.09), color * 1.3, 0.45);
+    return warning.y < 0.5 ? color * 1.35 + 0.014 : mix(vec3(0.115, 0.1, 0.08), color * 1.3, 0.35);
 #else
     return color * 1.3 + 0.008;
 #endif

@@ -27,7 +27,7 @@ float toSpoke(float turns, float count, float radius)
 // The edge of a slab, given the metres to it: a dark joint, and a worn bevel that catches the light.
 float bevel(float inside)
 {
-    return (1.0 - 0.6 * groove(inside, 0.05)) * (1.0 + 0.3 * groove(inside - 0.05, 0.045)) * (0.8 + 0.2 * min(inside * 3.5, 1.0));
+    return (1.0 - 0.3 * groove(inside, 0.03)) * (1.0 + 0.16 * groove(inside - 0.035, 0.04)) * (0.86 + 0.14 * min(inside * 3.5, 1.0));
 }
 
 // The rings and slabs are those of EnvironmentGeometryMeshes.TemplePaving.
@@ -37,7 +37,7 @@ Carving paving(vec2 at)
     float slabs = 16.0 + 8.0 * ring, turns = atan(at.y, at.x) / Turn - 0.5 * mod(ring, 2.0) / slabs;
     float inside = min((0.5 - abs(fract(rings) - 0.5)) * 1.48 - 0.02, abs(toSpoke(turns, slabs, radius)) - 0.003 * radius);
 #if LOOK > 0
-    inside -= 0.07 * smoothstep(0.55, 0.95, hills(vec3(at * 3.3, 0.5)).x); // chipped
+    inside -= 0.035 * smoothstep(0.6, 0.9, hills(vec3(at * 6.1, 0.5)).x); // chipped
 #endif
     return Carving(bevel(max(inside, 0.0)), 0.0);
 }
@@ -49,14 +49,14 @@ Carving slab(vec2 at, vec2 size)
     float inside = min(toEdge.x, toEdge.y), unit = size.y;
     float diamond = abs(fract(at.x / unit * 1.3 + 0.5) - 0.5) / 1.3 * unit + abs(at.y) - 0.22 * unit;
     float cut = max(groove(inside - 0.17 * unit, 0.03), groove(diamond, 0.04) * step(0.4 * unit, toEdge.x));
-    return Carving((1.25 - 0.6 * cut) * (1.0 - 0.5 * groove(inside, 0.04)), 0.0);
+    return Carving((1.2 - 0.45 * cut) * (1.0 - 0.5 * groove(inside, 0.04)), 0.0);
 }
 
 // A strip of links, let into the floor.
 Carving strip(vec2 at)
 {
     float gap = groove((fract(at.y / 0.74) - 0.5) * 0.74, 0.07);
-    return Carving(0.55 - 0.3 * gap, 0.05 * (1.0 - gap));
+    return Carving(0.85 - 0.4 * gap, 0.025 * (1.0 - gap));
 }
 
 // A sun of stone: rays in a ring of keystones. A little light is left in its deepest cuts.

@@ -11,7 +11,7 @@ flat in float contrast;
 out vec4 result;
 
 const float Turn = 6.2831853;
-const float Band = 0.09, Edge = 0.07; // metres
+const float Band = 0.11, Edge = 0.07; // metres
 
 // 1 on a line of some width, with an edge as soft as a pixel.
 float stroke(float away, float width, float pixel) { return clamp((width * 0.5 - abs(away)) / pixel + 0.5, 0.0, 1.0); }

@@ -4,7 +4,7 @@
 
 out vec4 result;
 
-const float LightHue = 0.3; // how much of the lamps' colour a body takes: fighters are known by their own
+const float LightHue = 0.2; // how much of the lamps' colour a body takes: fighters are known by their own
 const vec3 Shadow = vec3(0.26, 0.31, 0.55);
 const vec3 HalfLight = vec3(0.68, 0.69, 0.78);
 const float Bloom = 1.9; // of eyes, blades and runes
@@ -36,7 +36,7 @@ void main()
         light += lights[i].color.rgb * lamp.w * (0.55 + 0.45 * dot(n, lamp.xyz));
     }
 #endif
-    light = paled(gathered(light + ambientLight(n)), LightHue) * 0.82;
+    light = paled(gathered(light + ambientLight(n)), LightHue) * 0.9;
 
     vec3 right = normalize(vec3(forward.z, 0.0, -forward.x) + vec3(0.0001, 0.0, 0.0));
     vec3 key = normalize(right * 0.62 + vec3(0.0, 0.66, 0.0) - forward.xyz * 0.3);
@@ -55,6 +55,6 @@ void main()
 
     // A faint glow would lie on a body like a veil, so it gathers at the rim. Only strong light comes from all of it.
     float strong = smoothstep(0.3, 0.7, max(emission.r, max(emission.g, emission.b)));
-    float spread = mix(0.04 + 1.3 * rim, Bloom * (0.55 + 0.45 * form.g), strong);
+    float spread = mix(0.015 + 1.3 * rim, Bloom * (0.55 + 0.45 * form.g), strong);
     result = finish(sum + emission.rgb * spread);
 }

@@ -28,6 +28,50 @@ public sealed class RoomTests
         Assert.Equal(isMobile ? null : true, game.Scene.Find("Temple Stone Paving")?.Get<MeshRenderer>()!.Enabled);
     }
 
+    public static TheoryData<ExpeditionRoomType> AllRooms => [.. Enum.GetValues<ExpeditionRoomType>()];
+
+    [Theory]
+    [MemberData(nameof(AllRooms))]
+    public void SculptedRoomHidesNeitherHeroesNorWarnings(ExpeditionRoomType type)
+    {
+        const float Knee = 0.45f, Head = 2.4f, LowestWarning = 0.045f, NearRim = -4f;
+        using var game = new TestApp();
+        var room = Room();
+
+        room.EnterRoom(ExpeditionRoomCatalog.Get(type), 2, keepPortal: false, EnemyArchetype.SwarmHeart);
+
+        var pieces = new List<MeshRenderer>();
+        Dressing(room).GetInChildren(pieces, includeInactive: true);
+        Assert.NotEqual(Color.White, game.Scene.Look.StoneLight);
+        Assert.NotNull(Dressing(room).Children[0].Find("Glow"));
+        Assert.InRange(pieces.DistinctBy(piece => piece.Mesh).Count(), 4, 8); // each costs a draw call
+        Assert.True(pieces.Single(piece => piece.Name == RoomModel.InlayName).Bounds.Max.Y < LowestWarning);
+        Assert.All(pieces, piece =>
+        {
+            Assert.Equal((float)SurfaceClass.Stone, piece.Material.Values.SurfaceClass);
+            if (piece.Get<CameraOccluder>() != null)
+                Assert.True(piece.Position.Z > NearRim && piece.Position.Length() > TovrinGame.ArenaRadius, $"{piece.Name} would fade with others");
+            Assert.DoesNotContain(piece.Mesh!.Vertices.ToArray().Select(piece.Owner.TransformPoint),
+                point => point.Y is > Knee and < Head && point.Flat().Length() < TovrinGame.ArenaRadius - 0.5f);
+        });
+    }
+
+    [Theory]
+    [InlineData(ExpeditionRoomType.Combat, "Rift Clash Standard")]
+    [InlineData(ExpeditionRoomType.Recovery, "Moonwell Shrine")]
+    [InlineData(ExpeditionRoomType.Elite, "Trial Obelisk")]
+    [InlineData(ExpeditionRoomType.Treasure, "Shard Reliquary")]
+    [InlineData(ExpeditionRoomType.Boss, "Swarm Throne Set")]
+    public void RoomWithoutAModelIsBuiltFromSimpleShapes(ExpeditionRoomType type, string piece)
+    {
+        using var files = new ModelFolder();
+        using var game = new TestApp(options: new() { AssetFolder = files.Path });
+
+        Room().EnterRoom(ExpeditionRoomCatalog.Get(type), 2, keepPortal: false, EnemyArchetype.SwarmHeart);
+
+        Assert.NotNull(game.Scene.Find(piece));
+    }
+
     /// <summary>A packaged room takes the place of the built one. The Vevi Vavedi's hall alone is always built.</summary>
     [Fact]
     public void PackagedRoomsAndTempleAreShown()

@@ -11,6 +11,7 @@ public sealed class AscendantTrial : Room
     private static readonly Color Ash = new(0.33f, 0.32f, 0.33f);
     private static readonly Color Granite = new(0.46f, 0.44f, 0.46f);
     private static readonly Color ChainIron = new(0.42f, 0.41f, 0.45f);
+    private static readonly Color Cinder = new(0.12f, 0.08f, 0.08f);
     private static readonly Color Ember = new(1f, 0.34f, 0.08f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Elite;
@@ -51,10 +52,12 @@ public sealed class AscendantTrial : Room
         {
             foreach (var (way, width) in Branches(At(degrees + Between(-6f, 6f), 9.9f), degrees + 180f + Between(-20f, 20f), Between(2f, 3.4f), 0.14f, 42f, 1))
             {
-                Cover.Add(Vein(2, OnFloor(way), width * 2.6f), new Color(0.12f, 0.08f, 0.08f));
-                Cover.Add(Vein(3, OnFloor(way), width), place => Prop.Glowing(Ember, 0.12f + 0.42f * Maths.InverseLerp(7f, FloorRadius, place.Length())));
+                Cover.Add(Vein(2, OnFloor(way), width * 2.6f), Cinder);
+                Cover.Add(Vein(3, OnFloor(way), width), place => Prop.Glowing(Color.Lerp(Cinder, Ember, Heat(place)), 0.4f * Heat(place)));
             }
         }
+
+        static float Heat(Vector3 place) => Maths.InverseLerp(6f, FloorRadius, place.Length());
     }
 
     /// <summary>A knight with both hands on a sword.</summary>

@@ -60,7 +60,7 @@ public static class Furniture
     public static Prop Flame()
     {
         var flame = new Prop(RoomModel.FlameName);
-        Color heart = Prop.Glowing(new(1f, 0.7f, 0.22f), 0.9f), tip = Prop.Glowing(new(1f, 0.26f, 0.05f), 0.65f);
+        Color heart = Prop.Glowing(new(1f, 0.72f, 0.12f), 0.62f), tip = Prop.Glowing(new(0.9f, 0.22f, 0.02f), 0.42f);
         flame.Add(Horn(0.26f, Vector3.Zero, new(0.18f, 0.55f, 0f), new(-0.08f, 1.15f, 0.05f)), heart, tip);
         for (var i = 0; i < 4; i++)
             flame.Add(Moved(Horn(0.17f, new(0.22f, 0f, 0f), new(0.44f, 0.3f, 0.16f), new(0.14f, 0.6f + 0.09f * i, 0.24f), sides: 4), Vector3.Zero, new(0f, 90f * i, 0f)),

@@ -8,11 +8,11 @@ namespace Pellwicks.Tovrin.Sculptor.Rooms;
 public sealed class RiftClash : Room
 {
     private static readonly Color Stone = new(0.42f, 0.4f, 0.37f);
-    private static readonly Color Sand = new(0.4f, 0.36f, 0.3f);
-    private static readonly Color Slate = new(0.25f, 0.26f, 0.3f);
+    private static readonly Color Sand = new(0.37f, 0.335f, 0.28f);
+    private static readonly Color Slate = new(0.24f, 0.24f, 0.255f);
     private static readonly Color Cloth = new(0.14f, 0.32f, 0.66f);
-    private static readonly Color Gold = new(0.78f, 0.58f, 0.24f);
-    private static readonly Color Steel = new(0.6f, 0.66f, 0.74f);
+    private static readonly Color Gold = new(0.62f, 0.47f, 0.22f);
+    private static readonly Color Steel = new(0.42f, 0.49f, 0.58f);
     private static readonly Color Wood = new(0.33f, 0.22f, 0.15f);
     private static readonly Color Fire = new(1f, 0.6f, 0.28f);
 
@@ -90,7 +90,7 @@ public sealed class RiftClash : Room
     {
         var sword = new Prop("Giant's Sword");
         foreach (var (form, isBlade) in Sword())
-            sword.Add(Moved(form, new(0.1f, -1.3f, 0.5f), new(6f, 0f, 9f), new(7.4f, 5.6f, 7.4f)), isBlade ? Prop.Glowing(Steel, 0.14f) : Prop.Glowing(Gold, 0.14f));
+            sword.Add(Moved(form, new(0.1f, -1.3f, 0.5f), new(6f, 0f, 9f), new(7.4f, 5.6f, 7.4f)), isBlade ? Steel : Gold);
         foreach (var degrees in Around(9))
             sword.Add(Rock(At(degrees, Between(0.5f, 0.9f)) + Vectors.Forward * 0.4f, Between(0.3f, 0.5f)), Varied(Stone));
         return sword;

@@ -8,8 +8,8 @@ namespace Pellwicks.Tovrin.Sculptor.Rooms;
 public sealed class SwarmThrone : Room
 {
     private static readonly Color Bone = new(0.68f, 0.62f, 0.53f);
-    private static readonly Color Flesh = new(0.3f, 0.17f, 0.26f);
-    private static readonly Color Blood = new(0.21f, 0.15f, 0.2f);
+    private static readonly Color Flesh = new(0.3f, 0.2f, 0.25f);
+    private static readonly Color Blood = new(0.19f, 0.14f, 0.17f);
     private static readonly Color Brood = new(0.62f, 0.68f, 0.32f); // far from the red and violet of the Heart's attacks
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Boss;
@@ -55,7 +55,7 @@ public sealed class SwarmThrone : Room
                 Inlay.Add(Vein(1, OnFloor(way), width * 2.2f), new Color(0.28f, 0.23f, 0.26f));
                 Cover.Add(Vein(2, OnFloor(way), width), Blood);
                 if (width > 0.2f)
-                    Cover.Add(Vein(3, OnFloor(way), width * 0.3f), Prop.Glowing(new(0.42f, 0.17f, 0.3f), 0.14f));
+                    Cover.Add(Vein(3, OnFloor(way), width * 0.3f), Flesh);
             }
         }
     }

@@ -26,7 +26,6 @@ public sealed partial class TovrinGame
     private void ReadAhead()
     {
         EnemyVisual.ReadModelsAhead(App.Assets);
-        RoomModel.ReadAhead(App.Assets);
         CombatFeedback.ReadSoundsAhead(App.Assets);
     }
 
