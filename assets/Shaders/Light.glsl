@@ -37,7 +37,7 @@ vec3 onStone(vec3 light)
 {
     float outward = smoothstep(0.25, 1.05, length(worldPlace.xz) * stone.w);
     float low = 1.0 - 0.75 * smoothstep(0.1, 1.6, worldPlace.y);
-    return paled(light, 0.26) * stone.rgb * (1.3 - 0.75 * outward * low);
+    return paled(light, 0.26) * stone.rgb * (1.14 - 0.62 * outward * low);
 }
 
 // What stone is like in the light. Even the darkest shows its shape, and what is let into the paving is of one quarry with it.

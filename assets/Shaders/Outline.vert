@@ -21,7 +21,11 @@ void main()
     // One ink and one width in the picture for near and far bodies, within what its pixels can show.
     float depth = max(dot(worldPlace - eye.xyz, forward.xyz), 0.1);
     worldPlace += way * depth * clamp(widths.w / FightDistance, forward.w * 1.3, forward.w * 3.0);
+#ifdef HALO
+    color = vec4(toLight(recordRow(3).rgb) * 0.75, 1.0);
+#else
     color = vec4(0.003, 0.002, 0.008, 1.0);
+#endif
     emission = vec4(0.0, 0.0, 0.0, fades.x);
     relief = vec4(0.0, 0.0, 0.0, fades.y);
     gl_Position = toPicture * vec4(worldPlace, 1.0);

@@ -1,4 +1,4 @@
-// Scenery, heroes, markers and effects. SURFACE tells what the body is made of: 0 plain or cloth, 1 stone, 2 metal, 3 rune.
+// Scenery, markers and effects. SURFACE tells what the body is made of: 0 plain or cloth, 1 stone, 2 metal, 3 rune.
 #include "View.glsl"
 #include "Noise.glsl"
 #include "Body.glsl"

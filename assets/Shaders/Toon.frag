@@ -54,7 +54,8 @@ void main()
     sum = mix(sum, sum / (1.0 + dot(sum, vec3(0.3, 0.59, 0.11))) * 1.15, clamp(relief.z, 0.0, 1.0));
 
     // A faint glow would lie on a body like a veil, so it gathers at the rim. Only strong light comes from all of it.
-    float strong = smoothstep(0.3, 0.7, max(emission.r, max(emission.g, emission.b)));
+    float glow = max(emission.r, max(emission.g, emission.b)), strong = smoothstep(0.3, 0.7, glow);
     float spread = mix(0.015 + 1.3 * rim, Bloom * (0.55 + 0.45 * form.g), strong);
-    result = finish(sum + emission.rgb * spread);
+    float whiteHot = smoothstep(1.3, 2.0, glow) * ramp(0.4, 0.1, edge) * 1.6; // a boss's core outshines its claws
+    result = finish(sum + emission.rgb * spread + whiteHot);
 }

@@ -11,7 +11,7 @@ const string Help = """
       ... -- --all DIR                                       takes a picture of every page, or with --only REGEX of some
 
     With --at SECONDS the picture shows another moment.
-    With --mobile it is a phone's.
+    With --mobile it is a phone's, with --vision 1 or 2 it has the colours of the red-green or the blue-yellow assist.
     With --quality 0..5, --samples 1..8 and --size 1280x720 it is drawn as on other machines, with -tovrinLanguage=ko|en|ja|es for others.
     """;
 
@@ -73,6 +73,7 @@ App Start(float step)
     app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "quality", quality switch { <= 2 => 0, <= 4 => 1, _ => 2 });
     app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "msaa", BitOperations.Log2((uint)samples));
     app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + "renderScale", 2);
+    app.Preferences.SetInt(AccessibilitySettings.ColorVisionKey, int.Parse(Option("--vision") ?? "0"));
     return app;
 }
 

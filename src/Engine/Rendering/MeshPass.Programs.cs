@@ -96,6 +96,7 @@ internal sealed unsafe partial class MeshPass
             coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading | Skills.Bends));
         }
 
+        coldSolid.Enqueue((Stage.Outline, Shader.Unlit, 0, Skills.None));
         coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Skills.Bends));
 
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])

@@ -23,9 +23,9 @@ public sealed class Shader
         Defines = "MASONRY", FixedSurface = 1,
     };
 
-    /// <summary>Signs that shine in their colour under any light, with an outline.</summary>
+    /// <summary>Signs that shine in their colour under any light, with a halo for an outline.</summary>
     public static readonly Shader Unlit = new("Unlit", MaterialProperty.Color | MaterialProperty.OutlineWidth,
-        new() { Color = Color.White, OutlineWidth = 0.014f, OcclusionFade = 1f }) { HasOutline = true };
+        new() { Color = Color.White, OutlineWidth = 0.022f, OcclusionFade = 1f }) { HasOutline = true, Defines = "HALO" };
 
     /// <summary>The look of characters: banded light and an outline.</summary>
     public static readonly Shader Toon = new("Toon",

@@ -56,6 +56,7 @@ public static class CombatVfxTemplates
         new ParticleWave
         {
             Life = 0.3f, Radius = Spread, Breadth = new((0f, 0.8f), (1f, 0.3f)), Fade = new((0f, 0.8f), (0.3f, 0.4f), (0.65f, 0.1f), (1f, 0f)),
+            Brightness = 0.6f,
         },
     ];
 
@@ -120,7 +121,7 @@ public static class CombatVfxTemplates
             {
                 Ground = Floor, Count = 18, Shape = EffectShape.Smoke, Size = (0.36f, 0.58f), Life = (0.4f, 0.68f), Speed = (3.5f, 6f),
                 Spread = new(1f, 1f, 0f), Push = new(0f, 0f, -0.25f), StartRadius = 0.5f, Drag = 4.5f, Growth = Spread, Fade = Out,
-                Tint = new(1f, 1f, 1f, 0.8f), Whiteness = 0.5f, Brightness = 0.16f, Cover = 1f,
+                Tint = new(1f, 1f, 1f, 0.8f), Whiteness = 0.4f, Brightness = 0.26f, Cover = 1f,
             },
             new ParticleWave { Life = 0.5f, Sides = 6, Radius = Open, Breadth = new((0f, 0.6f)), Fade = new((0f, 0.8f), (0.4f, 0.35f), (1f, 0f)) },
             new ParticleSign(Honeycomb()) { Life = 0.42f, Width = 0.025f, DrawnAt = 0.15f, Growth = Open, Fade = Out },

@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.World;
 /// </summary>
 public sealed partial class ExpeditionRoomEnvironment : Component
 {
-    private static readonly Color SanctumLight = new(2.1f, 1.8f, 1.55f); // its slate is as dark and as blue as its boss
+    private static readonly Color LightOnSlate = new(2.1f, 1.8f, 1.55f); // the sanctum is as dark and as blue as its boss
 
     private SceneObject? dressing;
     private SceneObject? portal;
@@ -31,7 +31,7 @@ public sealed partial class ExpeditionRoomEnvironment : Component
             dressing.Destroy();
         var label = isBossRoom ? BossArenaDisplayName : room.DisplayName;
         dressing = Owner.AddGroup($"Room Dressing {depth} - {label}");
-        Scene.Look.StoneLight = BossArenaArchetype == EnemyArchetype.RiftWarden ? SanctumLight : Color.White;
+        Scene.Look.StoneLight = BossArenaArchetype == EnemyArchetype.RiftWarden ? LightOnSlate : Color.White;
         if (BossArenaArchetype != EnemyArchetype.RiftWarden && RoomModel.Load(App.Assets, room.Type) is { } authored)
             RoomModel.Create(authored, label + " Environment", dressing);
         else
