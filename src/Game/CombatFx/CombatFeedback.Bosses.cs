@@ -160,15 +160,12 @@ public sealed partial class CombatFeedback
     public static bool PlayBossRuneContact(BossRuneCharacterReaction reaction, HeroRoleId role, Vector3 position,
         float presentationAge)
     {
-        var cue = reaction switch
-        {
-            BossRuneCharacterReaction.DodgeRecovery => CombatCue.PerfectDodge,
-            BossRuneCharacterReaction.InterceptGuard => CombatCue.GuardImpact,
-            _ => ImpactCue(role, comboStep: 1),
-        };
-        return TryGetInstance() is { } service && service.PlayLate(cue, presentationAge, LatestBossRuneSignal,
+        return TryGetInstance() is { } service && service.PlayLate(ContactCue(reaction, role), presentationAge, LatestBossRuneSignal,
             service.runeContacts[Math.Clamp((int)role, 0, 2)], position, 0.92f, 1.25f, 14f);
     }
+
+    public static bool IsBossRuneContactOver(BossRuneCharacterReaction reaction, HeroRoleId role, float presentationAge)
+        => TryGetInstance()?.IsOver(ContactCue(reaction, role), presentationAge, LatestBossRuneSignal) == true;
 
     public static void PlayTrinityClear()
     {
@@ -193,6 +190,13 @@ public sealed partial class CombatFeedback
         CombatVfx.Ring(position, RetaliationColor, 1.25f, 0.18f);
         CombatVfx.Burst(position + Vectors.Up, color.Lighten(0.42f), 9, 1.9f);
     }
+
+    private static CombatCue ContactCue(BossRuneCharacterReaction reaction, HeroRoleId role) => reaction switch
+    {
+        BossRuneCharacterReaction.DodgeRecovery => CombatCue.PerfectDodge,
+        BossRuneCharacterReaction.InterceptGuard => CombatCue.GuardImpact,
+        _ => ImpactCue(role, comboStep: 1),
+    };
 
     private static bool PlayRecoverySignal(CombatCue cue, Vector3 position, float age)
     {

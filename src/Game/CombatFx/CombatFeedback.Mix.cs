@@ -85,6 +85,8 @@ public sealed partial class CombatFeedback
     }
 
     /// <summary>Whether the cue was silent for long enough. If so, it counts as played from now on.</summary>
+    private bool IsOver(CombatCue cue, float age, float latest) => age >= latest || age >= GetClip(cue).Length - ShortestTail;
+
     private bool CanPlay(CombatCue cue)
     {
         var gap = CueMixProfile.For(cue).MinimumGap;
@@ -157,7 +159,7 @@ public sealed partial class CombatFeedback
     {
         age = MathF.Max(age, 0f);
         var clip = GetClip(cue);
-        if (age >= latest || age >= clip.Length - ShortestTail || !CanPlay(cue))
+        if (IsOver(cue, age, latest) || !CanPlay(cue))
             return false;
 
         var mix = CueMixProfile.For(cue);

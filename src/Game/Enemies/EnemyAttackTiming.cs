@@ -83,6 +83,9 @@ public static class EnemyAttackTiming
     /// <summary>Seconds for which the ground stays dangerous after a boss action.</summary>
     public static float BossResidualHazardGap(int phase) => phase <= 2 ? 0.65f : 0.55f;
 
+    public static bool IsSpecialistAttack(NetworkEnemyAction action)
+        => action is NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam or NetworkEnemyAction.ChampionCross;
+
     public static bool IsBossPattern(NetworkEnemyAction action)
         => action is >= NetworkEnemyAction.BossPulse and <= NetworkEnemyAction.BossPrismCage;
 

@@ -3,9 +3,6 @@ namespace Pellwicks.Tovrin.Enemies;
 /// <summary>The mark that Nox's skill leaves on an enemy, and that Ridu spends on a stronger blow: its time and its glyph.</summary>
 public sealed class RiftMark(EnemyAgent enemy)
 {
-    /// <summary>How long the mark of a skill lasts.</summary>
-    public const float Seconds = 5f;
-
     private const float RingSeconds = 0.22f;
 
     private RiftMarkWorldIndicator? glyph;

@@ -69,13 +69,14 @@ public sealed partial class CharacterVisual
     }
 
     /// <summary>Begins a movement in the middle, for news that come late. The trigger has done its work with that.</summary>
-    private void Seek(string state, string trigger, float age, float duration)
+    private bool Seek(string state, string trigger, float age, float duration)
     {
         if (age <= 0.001f || !animator.Exists() || !animator.HasState(state))
-            return;
+            return false;
         ResetTriggers(trigger);
         animator.Play(state, time: Math.Clamp(age / MathF.Max(duration, 0.05f), 0f, 0.95f));
         animator.Advance(0f);
+        return true;
     }
 
     /// <summary>A blow holds the whole model still.</summary>

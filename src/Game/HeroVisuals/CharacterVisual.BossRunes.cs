@@ -32,6 +32,8 @@ public sealed partial class CharacterVisual
     public int BossRuneDodgeAfterimagePresentations { get; private set; }
     public int BossRuneRoleGlyphPresentations { get; private set; }
     public int BossRuneLatePresentationsSkipped { get; private set; }
+    public int BossRuneAuthoredReactionSeekApplications { get; private set; }
+    public float MaximumBossRuneAuthoredReactionSeekError { get; private set; }
     public int BossRuneImpactHolds { get; private set; }
     public int BossRuneImpactHoldLateSkips { get; private set; }
     public float MaximumBossRuneRoleGlyphScreenDiameter { get; private set; }
@@ -152,7 +154,13 @@ public sealed partial class CharacterVisual
     {
         if (!Trigger(trigger))
             return false;
-        Seek(state, trigger, age, bossRuneReactionDuration);
+        if (Seek(state, trigger, age, bossRuneReactionDuration))
+        {
+            BossRuneAuthoredReactionSeekApplications++;
+            var error = MathF.Abs(animator!.TimeOf() * bossRuneReactionDuration - age);
+            MaximumBossRuneAuthoredReactionSeekError = MathF.Max(MaximumBossRuneAuthoredReactionSeekError, error);
+        }
+
         return true;
     }
 

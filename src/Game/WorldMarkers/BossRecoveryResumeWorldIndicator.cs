@@ -10,15 +10,12 @@ public sealed class BossRecoveryResumeWorldIndicator : Component
 
     private SceneObject root = null!;
     private LineRenderer outerRing = null!, countdownArc = null!, cardinalTicks = null!;
-    private NetworkEnemyAgent? source;
+    private EnemyAgent? source;
     private double endsAt;
     private float duration;
 
     public bool Active => root.ActiveSelf;
     public float Remaining => Active ? MathF.Max((float)(endsAt - Clock.UnscaledTime), 0f) : 0f;
-
-    /// <param name="target">The boss's network copy; none in a solo run.</param>
-    public void Configure(NetworkEnemyAgent? target) => source = target;
 
     /// <summary>Shows what is left of the grace. False when it is already over.</summary>
     public bool Present(float graceDuration, float presentationAge)
@@ -37,6 +34,7 @@ public sealed class BossRecoveryResumeWorldIndicator : Component
 
     protected override void Created()
     {
+        source = Get<EnemyAgent>();
         root = Scene.Create("Warden Resume Floor Countdown", Owner);
         outerRing = AddLine("Outer Ring", 0.055f);
         countdownArc = AddLine("Countdown Arc", 0.105f);
@@ -50,7 +48,7 @@ public sealed class BossRecoveryResumeWorldIndicator : Component
     {
         if (!Active)
             return;
-        if (source is { IsDestroyed: false, ReplicatedDying: true } || Clock.UnscaledTime >= endsAt)
+        if (source is { IsDestroyed: false, IsDying: true } || Clock.UnscaledTime >= endsAt)
             Cancel();
         else
             Draw();

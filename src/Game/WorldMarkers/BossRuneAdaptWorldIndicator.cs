@@ -36,7 +36,6 @@ public sealed class BossRuneAdaptWorldIndicator : Component
     protected override void Created()
     {
         root = Scene.Create("Boss Rune Adapt World Signal", Owner);
-        root.LocalPosition = Vectors.Up * Height;
         actionFrame = AddLine("Follow-up Shape", Vector3.Zero);
         roleRunes[0] = AddLine("Ridu Diamond", new(-0.48f, -0.42f, 0f));
         roleRunes[1] = AddLine("Zidu Ward", new(0f, -0.42f, 0f));
@@ -69,7 +68,7 @@ public sealed class BossRuneAdaptWorldIndicator : Component
         else
             actionFrame.SetPoints([new(-0.75f, 0f, 0f), new(0.75f, 0f, 0f), default, new(0f, -0.75f, 0f), new(0f, 0.75f, 0f), default, new(0.53f, 0.53f, 0f)]);
 
-        var color = NetworkEnemyAgent.BossRuneAdaptColor(action);
+        var color = EnemyAnnouncements.BossRuneAdaptColor(action);
         (actionFrame.StartColor, actionFrame.EndColor) = (color.Lighten(0.32f), color);
         RuntimeMaterials.ApplyGlow(actionFrame, color, 3.4f);
     }
@@ -77,6 +76,7 @@ public sealed class BossRuneAdaptWorldIndicator : Component
     /// <summary>Keeps the sign as large on the screen at any distance.</summary>
     private void FaceViewer()
     {
+        root.Position = Position + Vectors.Up * Height; // in the world: the boss's scale must not lift it
         var pixel = 0.01f;
         if (App.Graphics.GameCamera is { } camera)
         {

@@ -75,17 +75,14 @@ public sealed class BossPatternTests
     [Fact]
     public void VolleysTravelWhole()
     {
-        var bytes = new byte[BossRuneVolleyPlan.LargestSize];
-        Assert.Equal(125, default(BossRuneVolleyPlan).Write(bytes));
+        Assert.Equal(125, Written(default).Length);
 
         var plan = new BossRuneVolleyPlan { DirectionCount = 4, TargetCount = 2 };
         plan.SetDirection(3, Vectors.Right);
         plan.SetTarget(0, Vector3.One, CoopNetworkPlayer.Nobody, HeroRoleId.Zidu, null);
         plan.SetTarget(1, -Vector3.One, 7, HeroRoleId.Nox, new string('가', 30)); // three bytes each, so twenty fit
-        var length = plan.Write(bytes);
-        Assert.True(BossRuneVolleyPlan.TryRead(bytes, out var read, out var readLength));
-        Assert.Equal((plan, length), (read, readLength));
-        Assert.Equal(20, read.GetTargetUserId(1).Length);
+        Assert.Equal(plan, Read(Written(plan)));
+        Assert.Equal(20, plan.GetTargetUserId(1).Length);
     }
 
     /// <summary>Bytes that no host writes, each changed in one place.</summary>
@@ -97,11 +94,24 @@ public sealed class BossPatternTests
     [InlineData(116, 0x80)] // a name of negative length
     public void DamagedVolleysAreRefused(int at, byte value)
     {
-        var bytes = new byte[BossRuneVolleyPlan.LargestSize];
         var plan = new BossRuneVolleyPlan { DirectionCount = 2 };
         plan.SetDirection(0, new(-1f, 0f, 0f));
-        plan.Write(bytes);
+        var bytes = Written(plan);
         bytes[at] = value;
-        Assert.False(BossRuneVolleyPlan.TryRead(bytes, out _, out _));
+        Assert.Null(Read(bytes));
+    }
+
+    private static byte[] Written(BossRuneVolleyPlan plan)
+    {
+        var wire = new NetBuffer().BeginWriting();
+        plan.Serialize(wire);
+        return wire.Written.ToArray();
+    }
+
+    private static BossRuneVolleyPlan? Read(byte[] bytes)
+    {
+        var (wire, plan) = (new NetBuffer().BeginReading(bytes), default(BossRuneVolleyPlan));
+        plan.Serialize(wire);
+        return wire.IsComplete ? plan : null;
     }
 }

@@ -109,7 +109,7 @@ public sealed partial class BossBrain(EnemyAgent boss)
     internal void TakeWeakPointHit(float damage, Vector3 contact)
     {
         boss.Body?.PlayBossWeakPointHit(contact);
-        boss.Twin?.PublishWeakPointHit(contact);
+        boss.HostTwin?.Boss.PublishWeakPointHit(contact);
         if (IsInLastPhase && FinalExecution.Charge(damage, boss.Health))
             BeginFinalExecution();
     }
@@ -142,7 +142,7 @@ public sealed partial class BossBrain(EnemyAgent boss)
     internal void Die()
     {
         if (FinalExecution.IsActive)
-            boss.Twin?.PublishFinalExecution(active: false, duration: 0f, completed: true, timedOut: false);
+            boss.HostTwin?.Boss.PublishFinalExecution(new() { Completed = true });
         FinalExecution.End();
         WeakPoint.Close();
         Pattern.Abandon();
@@ -189,8 +189,8 @@ public sealed partial class BossBrain(EnemyAgent boss)
         WeakPoint.Open(FinalExecution.Duration);
         boss.Body?.SetBossPoiseBroken(true);
         boss.Body?.PlaySkill(0f, 0f, elapsed: 0f);
-        boss.Twin?.PublishFinalExecution(active: true, FinalExecution.Duration, completed: false, timedOut: false);
-        NetworkEnemyAgent.PresentLocalFinalExecution(boss.Position + Vectors.Up * 1.35f);
+        boss.HostTwin?.Boss.PublishFinalExecution(new() { Active = true, Duration = FinalExecution.Duration });
+        BossMoments.PresentLocalFinalExecution(boss);
     }
 
     private void SurviveFinalExecution()
@@ -200,19 +200,22 @@ public sealed partial class BossBrain(EnemyAgent boss)
         boss.RegainFooting();
         orders.IsRetaliationPending = true;
         orders.Cooldown = TrinityBreakNextPatternDelay;
-        boss.Twin?.PublishFinalExecution(active: false, duration: 0f, completed: false, timedOut: true);
-        NetworkEnemyAgent.PresentLocalFinalExecutionTimeout(boss.Position + Vectors.Up * 1.2f);
+        boss.HostTwin?.Boss.PublishFinalExecution(new() { TimedOut = true });
+        BossMoments.PresentLocalFinalExecutionTimeout(boss);
     }
 
     private void AnnouncePacing()
     {
-        var grace = pacing.IsActive ? 0f : pacing.ResumeGraceRemaining;
+        var change = new NetworkBossRecoveryPacingState
+        {
+            Active = pacing.IsActive,
+            QueuedFollowUpPreserved = orders.HasFollowUp,
+            Duration = BossRecoveryPacing.PresentationSeconds,
+            ResumeGraceDuration = pacing.IsActive ? 0f : pacing.ResumeGraceRemaining,
+        };
         if (!pacing.IsActive)
-            orders.WaitAtLeast(grace);
-        if (boss.Twin is { IsSpawned: true, IsServer: true } twin)
-            twin.PublishBossRecoveryPacing(pacing.IsActive, orders.HasFollowUp);
-        else
-            NetworkEnemyAgent.PresentBossRecoveryPacingLocal(
-                boss, pacing.IsActive, orders.HasFollowUp, sequence: 0, BossRecoveryPacing.PresentationSeconds, grace, presentationAge: 0f);
+            orders.WaitAtLeast(pacing.ResumeGraceRemaining);
+        boss.HostTwin?.Boss.PublishBossRecoveryPacing(change);
+        BossMoments.PresentBossRecoveryPacingLocal(boss, change, presentationAge: 0f);
     }
 }

@@ -173,7 +173,7 @@ public sealed class BossFissure(EnemyAgent boss)
             directions.Add(direction.Turned(EnemyAttackTiming.BossFissure(boss.BossPhase).SpreadDegrees * i));
         launchPlan = boss.Markers.ShowRuneFan(origin, direction, point);
         boss.Markers.LockOnto(target?.Owner, point, role, isLocal: target is PlayerHero, handoff);
-        boss.Twin?.PublishAction(NetworkEnemyAction.BossFissure, origin, direction, point, windup,
+        boss.HostTwin?.Actions.PublishAction(NetworkEnemyAction.BossFissure, origin, direction, point, windup,
             Party.TwinOf(target)?.OwnerClientId ?? CoopNetworkPlayer.Nobody, role, handoff);
     }
 
@@ -181,12 +181,11 @@ public sealed class BossFissure(EnemyAgent boss)
     {
         var plan = PlanVolley();
         directions.Clear();
-        for (var i = 0; i < plan.DirectionCount; i++)
-            directions.Add(plan.GetDirection(i));
+        directions.AddRange(plan.Directions);
         launchPlan = boss.Markers.ShowRuneVolley(boss.Position, plan);
         foreach (var target in targets)
             boss.Markers.LockOnto(target.Owner, target.Position, target.RoleId, isLocal: target is PlayerHero, handoff);
-        volleySequence = boss.Twin?.PublishBossFissureAction(boss.Position, duration, plan, handoff, elapsed) ?? 0;
+        volleySequence = boss.HostTwin?.Actions.PublishBossFissureAction(boss.Position, duration, plan, handoff, elapsed) ?? 0;
     }
 
     /// <summary>One lane at each target, and the rest where they press the party.</summary>

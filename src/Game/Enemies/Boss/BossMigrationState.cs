@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.Enemies;
 
 /// <summary>What a new host needs to go on with a boss where the old one stopped. Times are seconds.</summary>
-public record struct BossMigrationState
+public record struct BossMigrationState : INetRecord<BossMigrationState>
 {
     public float HealthFraction;
     public float PoiseFraction;
@@ -32,4 +32,24 @@ public record struct BossMigrationState
         PatternCooldownRemaining = MathF.Max(PatternCooldownRemaining - seconds, 0f),
         LastResolvedActionAge = LastResolvedActionAge + seconds,
     };
+
+    public void Serialize(NetBuffer wire)
+    {
+        wire.Value(ref HealthFraction);
+        wire.Value(ref PoiseFraction);
+        wire.Value(ref BossPhase);
+        wire.Value(ref WeakPointRemaining);
+        wire.Value(ref PendingAction);
+        wire.Value(ref PendingActionDirection);
+        wire.Value(ref PendingActionRemaining);
+        wire.Value(ref PendingActionDuration);
+        wire.Value(ref ResidualHazardRemaining);
+        wire.Value(ref BossPatternStep);
+        wire.Value(ref QueuedFollowUp);
+        wire.Value(ref QueuedFollowUpVolleySequence);
+        wire.Value(ref TrinityRetaliationPending);
+        wire.Value(ref PatternCooldownRemaining);
+        wire.Value(ref LastResolvedAction);
+        wire.Value(ref LastResolvedActionAge);
+    }
 }

@@ -77,7 +77,7 @@ public sealed class BossPattern(EnemyAgent boss)
     public void Abandon()
     {
         End();
-        boss.Twin?.CancelPublishedAction();
+        boss.HostTwin?.Actions.CancelPublishedAction();
     }
 
     private void End()
@@ -100,7 +100,7 @@ public sealed class BossPattern(EnemyAgent boss)
         }
 
         boss.Markers.Show(Action, center, direction, center);
-        boss.Twin?.PublishAction(Action, center, direction, center, Duration, presentationAge: elapsed);
+        boss.HostTwin?.Actions.PublishAction(Action, center, direction, center, Duration, presentationAge: elapsed);
     }
 
     private void Land(NetworkEnemyAction action)

@@ -35,14 +35,14 @@ public sealed class WeakPoint(EnemyAgent boss)
             return;
         Remaining = duration = MathF.Max(seconds, ShortestWindow);
         boss.Body?.SetBossWeakPoint(true, duration);
-        boss.Twin?.PublishWeakPointWindow(duration);
+        boss.HostTwin?.Boss.PublishWeakPointWindow(duration);
     }
 
     public void Close()
     {
         Remaining = duration = 0f;
         boss.Body?.SetBossWeakPoint(false, 0f);
-        boss.Twin?.CloseWeakPoint();
+        boss.HostTwin?.Boss.CloseWeakPoint();
     }
 
     /// <summary>Keeps the window open for this long at least, without announcing a new one.</summary>

@@ -33,7 +33,7 @@ public sealed partial class EnemyAgent
         Body?.StopRuneCharge();
         EndAttack();
         attackWindup = 0f;
-        Twin?.CancelPublishedAction();
+        HostTwin?.Actions.CancelPublishedAction();
     }
 
     /// <summary>Takes a rune from the enemy's hand.</summary>
@@ -46,8 +46,8 @@ public sealed partial class EnemyAgent
 
     internal void Throw(in EnemyRune rune)
     {
-        if (Twin is { IsSpawned: true, IsServer: true } twin)
-            twin.SpawnRuneProjectile(rune);
+        if (HostTwin is { } twin)
+            twin.Runes.SpawnRuneProjectile(rune);
         else
             EnemyProjectile.SpawnTuned(Game!, rune.Origin, rune.Direction, rune.Damage, rune.Speed, rune.Lifetime);
     }
@@ -117,9 +117,9 @@ public sealed partial class EnemyAgent
             Body?.PlayAttack(attackWindup, recovery, elapsed: 0f);
         else
             Body?.PlaySkill(attackWindup, recovery, elapsed: 0f);
-        CombatFeedback.PlayEnemyWarning(attack, Position, SpecialistPhaseTwo && IsSpecialAttack(attack), source: null);
+        CombatFeedback.PlayEnemyWarning(attack, Position, SpecialistPhaseTwo && EnemyAttackTiming.IsSpecialistAttack(attack), source: null);
         Markers.Show(attack, Position, lockedAttackDirection, lockedAttackPoint);
-        Twin?.PublishAction(attack, Position, lockedAttackDirection, lockedAttackPoint, attackWindup);
+        HostTwin?.Actions.PublishAction(attack, Position, lockedAttackDirection, lockedAttackPoint, attackWindup);
     }
 
     private void StepPendingAttack(float dt)
@@ -177,6 +177,7 @@ public sealed partial class EnemyAgent
                 game.DamagePartyInLine(start, direction, reach.Length, reach.HalfWidth, damage, attack);
                 Position = game.ClampToArena(start + direction * reach.Length);
                 Body?.ShowRush(start);
+                HostTwin?.PublishJump();
                 CombatVfx.Burst(Position, new(1f, 0.48f, 0.12f), 7, 2.2f);
                 AttackEffects.GroundRing(Position, new(1f, 0.62f, 0.18f), 2.2f, 0.25f);
                 CombatCameraFeedback.Impulse(0.16f, 0.22f, 1.8f, 0.04f);
@@ -209,7 +210,4 @@ public sealed partial class EnemyAgent
                 break;
         }
     }
-
-    private static bool IsSpecialAttack(NetworkEnemyAction attack)
-        => attack is NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam or NetworkEnemyAction.ChampionCross;
 }

@@ -18,15 +18,30 @@ public sealed partial class EnemyAgent
     private Vector3 lastHitContact;
     private EnemySurfaceType lastBodySurface = EnemySurfaceType.Rift;
 
+    /// <summary>A hit by a hero on this machine. A guest only asks the host for it.</summary>
     /// <param name="hitIndex">Which hit of one attack this is.</param>
     /// <param name="hitOrigin">Where the attacker stands, or zero when there is none.</param>
     public void TakeDamage(float damage, NetworkDamageKind damageKind, int hitIndex, Vector3 hitOrigin)
     {
         RunFirst(); // a hit can come before the enemy's first step
-        if (IsDying || Twin?.RouteDamage(damage, damageKind, hitIndex, hitOrigin) == true)
+        if (IsDying)
             return;
+        if (Replica is { } replica)
+        {
+            replica.RouteDamage(damage, damageKind, hitIndex, hitOrigin);
+            return;
+        }
 
-        Twin?.RegisterLocalAuthoritativeSkillHit(damageKind);
+        HostTwin?.Hits.RegisterLocalAuthoritativeSkillHit(damageKind);
+        ApplyHit(damage, damageKind, hitOrigin);
+        HostTwin?.Hits.PublishLocalAuthoritativeRoleSkillHit(damageKind, lastHitContact, lastHitDirection, hitIndex);
+    }
+
+    /// <summary>A hit that counts, whoever's it is.</summary>
+    internal void ApplyHit(float damage, NetworkDamageKind damageKind, Vector3 hitOrigin)
+    {
+        if (IsDying)
+            return; // the burst of a synergy or of a rift mark came first
         if (IsNowhere(hitOrigin) && Game.Exists() && Game.Player.Exists())
             hitOrigin = Game.Player.Position;
 
@@ -48,10 +63,9 @@ public sealed partial class EnemyAgent
 
         var shownSurface = absorbed > 0f ? EnemySurfaceType.Shield : lastBodySurface;
         PlayNetworkHit(direction, strength, isStaggered, contact, shownSurface);
-        Twin?.PublishHitReaction(direction, strength, isStaggered, contact, shownSurface);
+        HostTwin?.Hits.PublishHitReaction(direction, strength, isStaggered, contact, shownSurface);
         if (damageKind == NetworkDamageKind.SkillProjectile && Health.Current > 0f)
-            ApplyRiftMark(RiftMark.Seconds);
-        Twin?.PublishLocalAuthoritativeRoleSkillHit(damageKind, contact, direction, hitIndex);
+            ApplyRiftMark(NetworkCombatRules.NoxRiftMarkDuration, hitOrigin);
         if (hitsWeakPoint)
             Boss!.TakeWeakPointHit(MathF.Max(dealt, amount), contact);
 
@@ -76,13 +90,16 @@ public sealed partial class EnemyAgent
         CombatVfx.SurfaceImpact(contactPoint, direction, surface, strength, staggered);
     }
 
-    public void ApplyRiftMark(float duration)
+    /// <param name="origin">Where it came from. The nearest Nox gets the credit.</param>
+    public void ApplyRiftMark(float duration, Vector3 origin = default)
     {
         if (IsDying || UsesReplicatedAction)
             return;
-        if (Game.Exists())
-            Game.RecordRoleControl(HeroRoleId.Nox, 1);
         riftMark.Apply(duration);
+        if (!Game.Exists())
+            return;
+        Game.RecordRoleControl(HeroRoleId.Nox, 1);
+        Game.Party.TwinOf(Game.Party.Nearest(origin, HeroRoleId.Nox))?.RecordServerControl(1);
     }
 
     /// <summary>Spends the rift mark on extra damage. False when there is none.</summary>
@@ -90,20 +107,22 @@ public sealed partial class EnemyAgent
     {
         if (!IsRiftMarked || IsDying)
             return false;
-        if (!UsesReplicatedAction)
+        if (Replica is not { } replica)
             return ConsumeRiftMarkAuthoritative(bonusDamage);
-        // With a basic hit of Ridu the host spends the mark by itself.
-        return triggeringKind == NetworkDamageKind.Basic || Twin?.RouteConsumeRiftMark(bonusDamage) == true;
+        if (triggeringKind != NetworkDamageKind.Basic) // with a basic hit the host spends the mark by itself
+            replica.RouteConsumeRiftMark(bonusDamage);
+        return true;
     }
 
-    public bool ConsumeRiftMarkAuthoritative(float bonusDamage)
+    /// <param name="origin">Where the attacker stands, or zero for this machine's hero.</param>
+    public bool ConsumeRiftMarkAuthoritative(float bonusDamage, Vector3 origin = default)
     {
         if (!riftMark.IsActive)
             return false;
         riftMark.Spend();
         if (Game.Exists())
             Game.RecordSynergyBurst();
-        TakeDamage(MathF.Max(bonusDamage, 0f), NetworkDamageKind.Basic, hitIndex: 0, hitOrigin: Vector3.Zero);
+        ApplyHit(MathF.Max(bonusDamage, 0f), NetworkDamageKind.Basic, origin);
         return true;
     }
 
@@ -178,6 +197,11 @@ public sealed partial class EnemyAgent
         (attackCooldown, specialCooldown) = (SpecialistPhaseAttackDelay, SpecialistPhaseSpecialDelay);
         Stun(SpecialistPhaseStun);
         Body?.PlaySkill(SpecialistPhaseStun, 0.18f, elapsed: 0f);
+        PresentSpecialistPhaseTwo();
+    }
+
+    internal void PresentSpecialistPhaseTwo()
+    {
         Body?.SetSpecialistPhase(2, dramatic: true);
         if (Game.Exists())
             Game.PlaySpecialistPhaseTransition(this);

@@ -23,7 +23,7 @@ public sealed partial class EnemyAgent
 
         if (Elite == EliteModifier.Volatile)
             duration = MathF.Max(duration, BlastLifetime);
-        if (Twin is { IsSpawned: true } twin)
+        if (HostTwin is { } twin)
             twin.BeginServerDefeat(duration, lastHitDirection, contact, lastBodySurface);
         else
             Owner.Destroy(duration);
@@ -33,10 +33,21 @@ public sealed partial class EnemyAgent
     public void BeginNetworkDefeat(Vector3 direction, Vector3 contactPoint, EnemySurfaceType surface, float duration)
         => Die(direction, contactPoint, surface, duration, out _);
 
+    /// <summary>A push by a hero on this machine. A guest only asks the host for it.</summary>
     public void ApplyKnockback(Vector3 origin, float force)
     {
-        if (IsDying || Twin?.RouteKnockback(origin, force) == true)
+        if (IsDying)
             return;
+        if (Replica is { } replica)
+            replica.RouteKnockback(origin, force);
+        else
+            Push(origin, force, by: Game.Exists() ? Game.Party.HostTwin : null);
+    }
+
+    /// <param name="by">In a session, the player who gets the credit.</param>
+    internal void Push(Vector3 origin, float force, CoopNetworkPlayer? by)
+    {
+        by?.RecordServerControl(1);
         if (Game.Exists())
             Game.RecordRoleControl(HeroRoleId.Zidu, 1);
         if (Health.IsShielded)

@@ -7,7 +7,7 @@ public sealed partial class EnemyAgent
     private const float ReplicaShieldShare = 0.35f; // a client does not know the size of a shield
 
     /// <summary>A client shows what the host decides about this enemy.</summary>
-    public bool UsesReplicatedAction => Twin is { IsSpawned: true, IsServer: false };
+    public bool UsesReplicatedAction => Replica != null;
 
     public float HealthFraction => Replica?.ReplicatedHealthFraction ?? AuthoritativeHealthFraction;
     public float PoiseFraction => Replica?.ReplicatedPoiseFraction ?? AuthoritativePoiseFraction;
@@ -25,29 +25,30 @@ public sealed partial class EnemyAgent
     public Color BossPhaseColor => PhaseColors.Primary;
     public Color BossPhaseSecondaryColor => PhaseColors.Secondary;
 
-    public bool IsRiftMarked => Replica?.ReplicatedRiftMarked ?? AuthoritativeRiftMarked;
+    public bool IsRiftMarked => RiftMarkRemaining > 0f;
     public float RiftMarkRemaining => Replica?.ReplicatedRiftMarkRemaining ?? riftMark.Remaining;
     public bool HasRiftMarkVisual => riftMark.HasGlyph;
     public bool IsWeakPointExposed => WeakPointRemaining > 0f;
-    public float WeakPointRemaining => Replica?.ReplicatedWeakPointRemaining ?? Boss?.WeakPoint.Remaining ?? 0f;
-    public float WeakPointFraction => Replica?.ReplicatedWeakPointFraction ?? Boss?.WeakPoint.Fraction ?? 0f;
+    public float WeakPointRemaining => Replica?.Boss.ReplicatedWeakPointRemaining ?? Boss?.WeakPoint.Remaining ?? 0f;
+    public float WeakPointFraction => Replica?.Boss.ReplicatedWeakPointFraction ?? Boss?.WeakPoint.Fraction ?? 0f;
     public bool IsFinalExecutionActive => FinalExecutionRemaining > 0f;
-    public float FinalExecutionRemaining => Replica?.ReplicatedFinalExecutionRemaining ?? Boss?.FinalExecution.Remaining ?? 0f;
+    public float FinalExecutionRemaining => Replica?.Boss.ReplicatedFinalExecutionRemaining ?? Boss?.FinalExecution.Remaining ?? 0f;
 
     /// <summary>The attack that the enemy warns of now.</summary>
-    public NetworkEnemyAction CurrentWarningAction => Replica?.ActiveAction ?? RunningPattern?.Action ?? pendingAttack;
+    public NetworkEnemyAction CurrentWarningAction => Replica?.RemoteAction.ActiveAction ?? RunningPattern?.Action ?? pendingAttack;
 
     public bool IsTelegraphingAttack => CurrentWarningAction != NetworkEnemyAction.None;
-    public bool IsTelegraphingSpecial => IsSpecialAttack(CurrentWarningAction);
+    public bool IsTelegraphingSpecial => EnemyAttackTiming.IsSpecialistAttack(CurrentWarningAction);
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float AttackTelegraphProgress
-        => Replica?.ActionProgress ?? RunningPattern?.Progress ?? (attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration : 0f);
+        => Replica?.RemoteAction.ActionProgress ?? RunningPattern?.Progress
+            ?? (attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration : 0f);
 
-    public float AttackTelegraphRemaining => Replica?.ActionRemaining ?? RunningPattern?.Remaining ?? MathF.Max(attackWindup, 0f);
+    public float AttackTelegraphRemaining => Replica?.RemoteAction.ActionRemaining ?? RunningPattern?.Remaining ?? MathF.Max(attackWindup, 0f);
 
     /// <summary>Changes with every new warning.</summary>
-    public int CurrentWarningPresentationRevision => Replica?.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
+    public int CurrentWarningPresentationRevision => Replica?.RemoteAction.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
 
     /// <summary>The warning in the player's words.</summary>
     public string AttackWarning => CurrentWarningAction switch
@@ -85,14 +86,14 @@ public sealed partial class EnemyAgent
         _ => "DANGER",
     };
 
-    public Vector3 CurrentPrismCenter => Replica?.ActiveActionOrigin ?? Position;
+    public Vector3 CurrentPrismCenter => Replica?.RemoteAction.ActiveActionOrigin ?? Position;
 
     /// <summary>Over the ground, one long.</summary>
     public Vector3 CurrentPrismDirection
     {
         get
         {
-            var direction = (Replica?.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).Flat();
+            var direction = (Replica?.RemoteAction.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).Flat();
             return direction.LengthSquared() > 0.01f ? Vector3.Normalize(direction) : Forward;
         }
     }
@@ -102,13 +103,12 @@ public sealed partial class EnemyAgent
     public float AuthoritativePoiseFraction => poise?.Fraction ?? 1f;
     public float AuthoritativeShieldFraction => Health.ShieldFraction;
     public int AuthoritativeBossPhase { get; internal set; } = 1;
-    public bool AuthoritativeRiftMarked => riftMark.IsActive;
     public int AuthoritativeRiftMarkRevision => riftMark.Revision;
 
     private BossPattern? RunningPattern => Boss?.Pattern is { IsRunning: true } pattern ? pattern : null;
 
-    /// <summary>The twin, where it knows more than the enemy itself.</summary>
-    private NetworkEnemyAgent? Replica => UsesReplicatedAction ? networkEnemy : null;
+    /// <summary>The twin on a guest's machine, where it knows more than the enemy itself.</summary>
+    private NetworkEnemyAgent? Replica => networkEnemy is { IsDestroyed: false, IsSpawned: true, IsServer: false } ? networkEnemy : null;
 
     private (Color Primary, Color Secondary) PhaseColors => BossPhase switch
     {

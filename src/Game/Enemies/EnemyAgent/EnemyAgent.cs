@@ -8,6 +8,7 @@ public sealed partial class EnemyAgent : Component
 {
     private const float EliteHealth = 1.22f;
     private const float ElitePoise = 56f;
+    private const float CoreHeight = 1.4f; // without a body
     private const float BulwarkShield = 0.55f; // of the health
 
     // Seconds from its appearance to an enemy's first special attack.
@@ -52,9 +53,14 @@ public sealed partial class EnemyAgent : Component
 
     // The body and the network twin stand on the same object. Either may be missing.
     internal EnemyVisual? Body => visual.Exists() ? visual : null;
-    internal NetworkEnemyAgent? Twin => networkEnemy.Exists() ? networkEnemy : null;
+
+    /// <summary>The twin while this machine hosts: it publishes what the enemy does.</summary>
+    internal NetworkEnemyAgent? HostTwin => networkEnemy is { IsDestroyed: false, IsServer: true } ? networkEnemy : null;
+
     internal EnemyHealth Health { get; } = new();
     internal EnemyTargets Targets { get; }
+
+    internal Vector3 CoreVfxPosition => Body?.CoreVfxPosition ?? Position + Vectors.Up * CoreHeight;
 
     private EnemyStats Stats => EnemyStats.Of(Archetype, IsBoss);
 
@@ -77,6 +83,15 @@ public sealed partial class EnemyAgent : Component
         }
 
         return Position + Vectors.Up * Stats.HitHeight;
+    }
+
+    /// <summary>Gives the enemy the surface on which hits show.</summary>
+    internal void AddCollider()
+    {
+        if (IsBoss || Archetype is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor)
+            Add<SphereCollider>();
+        else
+            Add<CapsuleCollider>();
     }
 
     protected override void FirstRun()
@@ -148,5 +163,5 @@ public sealed partial class EnemyAgent : Component
     }
 
     /// <summary>The run is at a point where nobody fights, or in a session nobody is left to fight.</summary>
-    private bool IsFightHeld(TovrinGame game) => game.IsActionHeld || (Twin is { IsServer: true } && !game.Party.IsAnyoneStanding);
+    private bool IsFightHeld(TovrinGame game) => game.IsActionHeld || (HostTwin != null && !game.Party.IsAnyoneStanding);
 }

@@ -126,7 +126,7 @@ public sealed partial class EnemyProjectile : Component
     private void End(bool hit, bool dodged, ulong resolvedClientId, HeroRoleId? role)
     {
         if (networkOwner.Exists())
-            networkOwner.ResolveRuneProjectile(networkSequence, Position, hit, dodged, resolvedClientId, role);
+            networkOwner.Runes.ResolveRuneProjectile(networkSequence, Position, hit, dodged, resolvedClientId, role);
         Release();
     }
 

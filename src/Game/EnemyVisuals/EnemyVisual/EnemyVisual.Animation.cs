@@ -28,6 +28,10 @@ public sealed partial class EnemyVisual
     private float synchronizedResumeSpeed = 1f;
     private bool runeChargeResolved = true;
 
+    /// <summary>Seconds until the attack or the skill that began last touches. Negative once it has.</summary>
+    public float SecondsToImpact
+        => attackStartFrame > skillStartFrame ? attackRemaining - attackRecoveryDuration : skillRemaining - skillRecoveryDuration;
+
     /// <summary>To be called in every frame that the enemy moves or stands.</summary>
     public void SetMoving(bool moving)
     {

@@ -179,10 +179,6 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
             _ => false,
         };
 
-    /// <summary>Shows that a boss's volley turned to this hero, or away from it.</summary>
-    public bool PresentBossRuneTargetHandoffPose(bool acquired, Vector3 counterpartPosition)
-        => PresentationVisual.PlayBossRuneTargetHandoffPose(acquired, counterpartPosition);
-
     /// <summary>Seconds since something happened on the host.</summary>
     internal float AgeOf(double serverTime) => (float)Math.Max(ServerTime - serverTime, 0);
 

@@ -97,6 +97,17 @@ public sealed partial class TovrinGame
             QueueArrival(archetype, position);
     }
 
+    /// <summary>What the fall of a boss or a room specialist sets off around it.</summary>
+    public void PresentDefeat(EnemyAgent enemy, bool byFinalExecution)
+    {
+        if (enemy.IsBoss && byFinalExecution)
+            PlayBossFinisherPresentation(enemy.Position, enemy.Archetype);
+        else if (enemy.IsBoss)
+            PlayBossVictoryPresentation(enemy.Position + Vectors.Up * 1.2f, enemy.Archetype);
+        else
+            PlaySpecialistPurification(enemy.Archetype, enemy.Position);
+    }
+
     public void PlaySpecialistPurification(EnemyArchetype archetype, Vector3 position)
     {
         if (!IsRoomSpecialist(archetype))

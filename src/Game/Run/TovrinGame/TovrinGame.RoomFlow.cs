@@ -42,15 +42,9 @@ public sealed partial class TovrinGame
         CountDefeat(shards);
         EnemyDefeated?.Invoke(enemy, shards);
 
-        if (enemy.IsBoss && enemy.IsFinalExecutionActive)
-            PlayBossFinisherPresentation(enemy.Position, enemy.Archetype);
-        else if (enemy.IsBoss)
-            PlayBossVictoryPresentation(enemy.Position + Vectors.Up * 1.2f, enemy.Archetype);
+        PresentDefeat(enemy, byFinalExecution: enemy.IsFinalExecutionActive);
         if (isSpecialist)
-        {
-            PlaySpecialistPurification(enemy.Archetype, enemy.Position);
             NetworkExpeditionState.Active?.BeginSpecialistRelicVote(enemy.Archetype);
-        }
 
         RiftShardReward.SpawnBurst(this, enemy.Position, boss: enemy.IsBoss, compact: !isSpecialist);
         enemy.BeginDefeat();

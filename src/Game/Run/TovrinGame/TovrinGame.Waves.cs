@@ -94,10 +94,6 @@ public sealed partial class TovrinGame
 
         var isRound = isBoss || archetype is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor;
         var body = Scene.CreatePrimitive(isRound ? Primitive.Sphere : Primitive.Capsule, EnemyName(archetype, isBoss, elite));
-        if (isRound)
-            body.Add<SphereCollider>();
-        else
-            body.Add<CapsuleCollider>();
         body.Position = groundPosition.WithY(1f);
         body.LocalScale = new(EnemyScale(archetype, isBoss));
         var tint = EnemyTint(archetype, elite);
@@ -110,6 +106,7 @@ public sealed partial class TovrinGame
         enemy.Elite = elite;
         enemy.DifficultyMultiplier = strength;
         enemy.SpawnDelay = delay;
+        enemy.AddCollider();
         body.Add<EnemyVisual>();
         Enemies.Add(enemy);
         RiftSpawnWarning.Show(body.Position, tint, isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);

@@ -145,9 +145,9 @@ public sealed class CombatStatusPanel : ScreenPanel
     /// <summary>What the party does together right now; the rarest comes first.</summary>
     private string RoomLineExtra()
     {
-        if (NetworkEnemyAgent.RoleSynergyAnnouncementRemaining > 0f)
+        if (EnemyAnnouncements.RoleSynergyAnnouncementRemaining > 0f)
             return "삼중 연계 발동 · RIDU + ZIDU + NOX";
-        if (NetworkEnemyAgent.RoleSynergyChargeSummary is not "" and var charge)
+        if (EnemyAnnouncements.RoleSynergyChargeSummary is not "" and var charge)
             return charge;
         return Game.PartyCommandRemaining > 0f
             ? commandCopy.Of((Game.PartyCommandKind, Game.IsReviveCommand, Readout.Tenths(Game.PartyCommandRemaining)))

@@ -35,15 +35,15 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
     public void Update(Camera camera)
     {
         ShownAttacker = null;
-        var remaining = NetworkEnemyAgent.BossRecoveryResumeGraceRemaining;
-        var isCountingDown = NetworkEnemyAgent.BossRecoveryResumeAnnouncementSequence > 0 && remaining > 0f;
+        var remaining = EnemyAnnouncements.BossRecoveryResumeGraceRemaining;
+        var isCountingDown = EnemyAnnouncements.BossRecoveryResumeAnnouncementSequence > 0 && remaining > 0f;
         if (!(isCountingDown ? TryShowCountdown(camera, remaining) : TryShowHandoff(camera)))
             Hide();
     }
 
     private bool TryShowCountdown(Camera camera, float remaining)
     {
-        handoffPosition = NetworkEnemyAgent.BossRecoveryPacingAnnouncementPosition;
+        handoffPosition = EnemyAnnouncements.BossRecoveryPacingAnnouncementPosition;
         if (!EdgeGuidance.IsOffscreen(camera, handoffPosition, out var direction))
             return false;
 
@@ -51,7 +51,7 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         sign.Pulse(full: 0.04f, reduced: 0.012f, speed: 10f);
         var (low, high) = canvas.IsMobile ? (310f, 280f) : (96f, 136f);
         edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: -76f, new(168f, low), new(168f, high)), direction);
-        if (NetworkEnemyAgent.BossRecoveryResumeFollowUpAction is var next and (NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage))
+        if (EnemyAnnouncements.BossRecoveryResumeFollowUpAction is var next and (NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage))
             handoffAction = next;
         (handoffUntil, hasHandoffStarted) = (canvas.Clock.UnscaledTime + remaining + BossRecoveryHandoffNetworkWait, false);
         return true;
@@ -75,7 +75,7 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         else
         {
             Show(attackCopy.Of((sector, attack, Advice(attacker), Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f))),
-                NetworkEnemyAgent.BossRuneAdaptColor(handoffAction));
+                EnemyAnnouncements.BossRuneAdaptColor(handoffAction));
             (ShownAttacker, hasHandoffStarted) = (attacker, true);
             handoffUntil = canvas.Clock.UnscaledTime + MathF.Max(EnemyAttackTiming.Windup(handoffAction, boss: true), 0.2f);
         }

@@ -12,16 +12,16 @@ internal sealed class RuneAdaptSign(OverlayCanvas canvas, EdgeGuidance edge)
 
     public void Update(Camera camera)
     {
-        var (sequence, position) = (NetworkEnemyAgent.BossRuneAdaptAnnouncementSequence, NetworkEnemyAgent.BossRuneAdaptAnnouncementPosition);
+        var (sequence, position) = (EnemyAnnouncements.BossRuneAdaptAnnouncementSequence, EnemyAnnouncements.BossRuneAdaptAnnouncementPosition);
         if (sequence <= 0 || !EdgeGuidance.IsOffscreen(camera, position, out var direction))
         {
             Hide();
             return;
         }
 
-        var action = NetworkEnemyAgent.BossRuneAdaptAnnouncementAction;
-        sign.Show(copy.Of((EdgeGuidance.ScreenDirectionKorean(direction), NetworkEnemyAgent.BossRuneAdaptSummary, action)),
-            canvas.DesktopSize(15, 28), NetworkEnemyAgent.BossRuneAdaptColor(action));
+        var action = EnemyAnnouncements.BossRuneAdaptAnnouncementAction;
+        sign.Show(copy.Of((EdgeGuidance.ScreenDirectionKorean(direction), EnemyAnnouncements.BossRuneAdaptSummary, action)),
+            canvas.DesktopSize(15, 28), EnemyAnnouncements.BossRuneAdaptColor(action));
         sign.Fit(304f, 560f, 64f);
         sign.Pulse(full: 0.05f, reduced: 0.015f, speed: 8f);
         var (low, high) = canvas.IsMobile ? (310f, 280f) : (96f, 136f);

@@ -154,22 +154,22 @@ internal sealed class AnnouncementLine
         foreach (var enemy in game.Enemies)
             if (enemy.Exists() && enemy is { IsBoss: true, IsDying: false, IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f })
                 return Announce(Notice.BossOutcome, executionOpportunityCopy.Of(Readout.Tenths(enemy.FinalExecutionRemaining)), GoldColor);
-        if (NetworkEnemyAgent.FinalExecutionTimeoutAnnouncementRemaining > 0f)
+        if (EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining > 0f)
             return Announce(Notice.BossOutcome, CombatHudText.ExecutionTimeout, new(1f, 0.24f, 0.3f));
 
-        var followUp = NetworkEnemyAgent.BossRuneAdaptSummary;
+        var followUp = EnemyAnnouncements.BossRuneAdaptSummary;
         var trinitySize = string.IsNullOrEmpty(followUp) ? 22 : 19;
-        if (NetworkEnemyAgent.TrinityBreakAnnouncementRemaining > 0f)
+        if (EnemyAnnouncements.TrinityBreakAnnouncementRemaining > 0f)
             return Announce(Notice.BossOutcome, CombatHudText.TrinityResult(cleared: false, followUp), new(1f, 0.3f, 0.38f), trinitySize);
-        if (NetworkEnemyAgent.TrinityClearAnnouncementRemaining > 0f)
+        if (EnemyAnnouncements.TrinityClearAnnouncementRemaining > 0f)
             return Announce(Notice.BossOutcome, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
-        if (NetworkEnemyAgent.BossRecoveryResumeAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, bossResumeCopy.Of(Readout.Tenths(NetworkEnemyAgent.BossRecoveryResumeGraceRemaining)),
+        if (EnemyAnnouncements.BossRecoveryResumeGraceRemaining > 0f)
+            return Announce(Notice.BossOutcome, bossResumeCopy.Of(Readout.Tenths(EnemyAnnouncements.BossRecoveryResumeGraceRemaining)),
                 SuccessColor, 19);
-        if (NetworkEnemyAgent.BossRecoveryPacingAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, CombatHudText.BossRecovery(NetworkEnemyAgent.BossRecoveryQueuedFollowUpPreserved),
+        if (EnemyAnnouncements.IsBossRecoveryPacingActive)
+            return Announce(Notice.BossOutcome, CombatHudText.BossRecovery(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
                 new(0.42f, 0.72f, 1f), 19);
-        return NetworkEnemyAgent.BossRuneAdaptAnnouncementRemaining > 0f
+        return EnemyAnnouncements.BossRuneAdaptAnnouncementRemaining > 0f
             && Announce(Notice.BossOutcome, $"{CombatHudText.BossAdaptTitle} · {followUp}", new(0.72f, 0.48f, 1f), 19);
     }
 

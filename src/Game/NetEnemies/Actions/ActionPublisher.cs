@@ -1,0 +1,60 @@
+namespace Pellwicks.Tovrin.NetEnemies;
+
+/// <summary>On the host: tells the guests of each attack as its windup begins.</summary>
+public sealed class ActionPublisher(NetworkEnemyAgent twin)
+{
+    private const float ShortestWindup = 0.05f;
+    private const float LongestWindup = 3f;
+    private const float LongestFissureWindup = 4.5f; // a restored volley waits for the runes that still fly
+    private const float LeastRemaining = 0.01f;
+
+    /// <param name="duration">Seconds of the windup.</param>
+    /// <param name="presentationAge">Seconds of it that are already over.</param>
+    public void PublishAction(
+        NetworkEnemyAction kind, Vector3 origin, Vector3 direction, Vector3 targetPoint, float duration,
+        ulong targetClientId = NetworkManager.Nobody, HeroRoleId targetRole = HeroRoleId.Ridu, bool targetHandoff = false,
+        float presentationAge = 0f)
+        => Publish(presentationAge, new()
+        {
+            Kind = kind,
+            Origin = origin,
+            Direction = direction.FlatDirection(direction.Flat()),
+            TargetPoint = targetPoint,
+            TargetClientId = targetClientId,
+            TargetRole = (byte)targetRole,
+            TargetHandoff = targetHandoff,
+            Duration = Math.Clamp(duration, ShortestWindup, LongestWindup),
+        });
+
+    /// <returns>The number of the volley.</returns>
+    public int PublishBossFissureAction(Vector3 origin, float duration, in BossRuneVolleyPlan plan, bool targetHandoff, float presentationAge)
+    {
+        var isAimed = plan.TargetCount > 0;
+        return Publish(presentationAge, new()
+        {
+            Kind = NetworkEnemyAction.BossFissure,
+            Origin = origin,
+            Direction = plan.GetDirection(0),
+            TargetPoint = isAimed ? plan.GetTargetPoint(0) : origin + plan.GetDirection(0) * BossFissure.AimWithoutTarget,
+            TargetClientId = isAimed ? plan.GetTargetClientId(0) : NetworkManager.Nobody,
+            TargetRole = (byte)plan.GetTargetRole(0),
+            TargetHandoff = targetHandoff,
+            Duration = Math.Clamp(duration, ShortestWindup, LongestFissureWindup),
+            BossRuneVolley = plan,
+        });
+    }
+
+    public void CancelPublishedAction()
+    {
+        if (twin.Replicated.Action.Value.Kind != NetworkEnemyAction.None)
+            Publish(age: 0f, action: default);
+    }
+
+    private int Publish(float age, NetworkEnemyActionState action)
+    {
+        action.ServerStartTime = twin.ServerTime - Math.Clamp(age, 0f, MathF.Max(action.Duration - LeastRemaining, 0f));
+        action.Sequence = twin.Replicated.Action.Value.Sequence + 1;
+        twin.Replicated.Action.Value = action;
+        return action.Sequence;
+    }
+}

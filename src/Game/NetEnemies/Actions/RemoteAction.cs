@@ -1,0 +1,170 @@
+namespace Pellwicks.Tovrin.NetEnemies;
+
+/// <summary>On a guest: the attack that the host's enemy is winding up, shown as far into its windup as it is there, and its landing.</summary>
+public sealed class RemoteAction(NetworkEnemyAgent twin)
+{
+    private static readonly Color BlowColor = new(1f, 0.25f, 0.48f);
+
+    private NetworkEnemyActionState shown;
+    private int lastResolvedSequence;
+
+    /// <summary>Seconds until it lands.</summary>
+    public float ActionRemaining { get; private set; }
+
+    public bool IsRunning => ActionRemaining > 0f;
+    public NetworkEnemyAction ActiveAction => IsRunning ? shown.Kind : NetworkEnemyAction.None;
+    public Vector3 ActiveActionOrigin => shown.Origin;
+    public Vector3 ActiveActionDirection => shown.Direction;
+    public int ActiveActionSequence => shown.Sequence;
+
+    /// <summary>How much of the warning is over, from 0 to 1.</summary>
+    public float ActionProgress => shown.Duration > 0f ? 1f - Maths.Clamp01(ActionRemaining / shown.Duration) : 0f;
+
+    private EnemyAgent Agent => twin.Agent;
+
+    internal void PresentRemoteAction(in NetworkEnemyActionState action)
+    {
+        if (action.Sequence <= shown.Sequence)
+        {
+            twin.Counters.CountDiscardedAction(action, shown.Sequence);
+            return;
+        }
+
+        twin.Counters.CountAction(action, IsRunning);
+        var isHandoff = action is { Kind: NetworkEnemyAction.BossFissure, TargetHandoff: true } && ActiveAction == NetworkEnemyAction.BossFissure;
+        if (isHandoff)
+            RemoteFissureHandoff.Present(twin, shown, action);
+        ReleaseMarkers(isHandoff);
+
+        shown = action;
+        ActionRemaining = action.Kind == NetworkEnemyAction.None ? 0f : twin.RemainingOf(action.Duration, action.ServerStartTime);
+        if (IsRunning)
+        {
+            ShowWindup(twin.AgeOf(action.ServerStartTime), isHandoff);
+        }
+        else if (action.Kind != NetworkEnemyAction.None)
+        {
+            twin.Counters.RemoteLateActionsRecovered++;
+            twin.Counters.RemoteLateActionMask |= 1 << (int)action.Kind;
+            PlayRemoteResolution();
+        }
+    }
+
+    internal void Step(float dt)
+    {
+        if (!IsRunning)
+            return;
+        ActionRemaining = MathF.Max(ActionRemaining - dt, 0f);
+        Agent.Markers.SetProgress(ActionProgress);
+        if (IsRunning)
+            return;
+        ReleaseMarkers(handoffTargets: false);
+        if (Agent.Body is { } body)
+            twin.Counters.CountAnimationTiming(shown.Kind, MathF.Abs(body.SecondsToImpact));
+        PlayRemoteResolution();
+    }
+
+    private void ReleaseMarkers(bool handoffTargets)
+    {
+        if (Agent.IsDying)
+            return; // what it shows now is the warning of its blast
+        Agent.Body?.StopRuneCharge();
+        Agent.Markers.Release(handoffTargets);
+    }
+
+    private void ShowWindup(float age, bool isHandoff)
+    {
+        var kind = shown.Kind;
+        Agent.Body?.SetMoving(false);
+        CombatFeedback.PlayEnemyWarning(kind, shown.Origin, specialistPhaseTwo: Agent.BossPhase > 1, Agent);
+        if (kind is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune)
+            Agent.Body?.PlayAttack(shown.Duration, EnemyAttackTiming.Recovery(kind), age);
+        else if (!isHandoff)
+            Agent.Body?.PlaySkill(shown.Duration, EnemyAttackTiming.Recovery(kind), age);
+
+        if (kind == NetworkEnemyAction.BossFissure)
+            ShowFissure();
+        else
+            Agent.Markers.Show(kind, shown.Origin, shown.Direction, shown.TargetPoint);
+        Agent.Markers.SetProgress(ActionProgress);
+        if (kind is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
+            RiftWardenAttackPresentation.PlayWindup(kind, shown.Origin, shown.Direction, age);
+    }
+
+    private void ShowFissure()
+    {
+        ref readonly var plan = ref shown.BossRuneVolley;
+        if (plan.DirectionCount == 0)
+        {
+            Agent.Markers.ShowRuneFan(shown.Origin, shown.Direction, shown.TargetPoint);
+            LockOnto(shown.TargetClientId, shown.TargetPoint, WireRole.Clamped(shown.TargetRole));
+            return;
+        }
+
+        Agent.Markers.ShowRuneVolley(shown.Origin, plan);
+        for (var i = 0; i < plan.TargetCount; i++)
+            LockOnto(plan.GetTargetClientId(i), plan.GetTargetPoint(i), plan.GetTargetRole(i));
+        twin.Counters.CountVolley(plan);
+    }
+
+    private void LockOnto(ulong clientId, Vector3 point, HeroRoleId role)
+        => Agent.Markers.LockOnto(twin.FindActionTargetPlayer(clientId)?.Owner, point, role, clientId == twin.LocalClientId, shown.TargetHandoff);
+
+    private void PlayRemoteResolution()
+    {
+        if (shown.Sequence <= lastResolvedSequence)
+        {
+            twin.Counters.RemoteDuplicateResolutionsPrevented++;
+            return;
+        }
+
+        lastResolvedSequence = shown.Sequence;
+        twin.Counters.RemoteActionResolutions++;
+        var (kind, origin, direction) = (shown.Kind, shown.Origin, shown.Direction);
+        var age = twin.AgeOf(shown.ServerStartTime + shown.Duration);
+        var reach = Agent.Reach(kind).Length;
+        if (EnemyAttackTiming.IsSpecialistAttack(kind))
+            Agent.Body?.PresentSpecialistSkillImpact(kind, shown.TargetPoint, direction);
+        switch (kind)
+        {
+            case NetworkEnemyAction.Melee:
+                AttackEffects.GroundRing(origin, BlowColor, reach, 0.2f);
+                break;
+            case NetworkEnemyAction.Charge or NetworkEnemyAction.ChampionCross:
+                CombatVfx.Burst(Agent.Position + Vectors.Up * 0.5f, new(1f, 0.35f, 0.16f), 6, 2f);
+                break;
+            case NetworkEnemyAction.CorruptPool:
+                AttackEffects.GroundRing(shown.TargetPoint, new(0.12f, 1f, 0.48f), reach, 0.3f);
+                break;
+            case NetworkEnemyAction.VaultSlam:
+                AttackEffects.GroundRing(shown.TargetPoint, BlowColor, reach, 0.2f);
+                break;
+            case NetworkEnemyAction.BossPulse:
+                AttackEffects.GroundRing(origin, Agent.BossPhaseColor, reach, 0.2f);
+                break;
+            case NetworkEnemyAction.BossFissure:
+                ShowFissureCracks();
+                break;
+            case NetworkEnemyAction.BossSummon:
+                AttackEffects.GroundRing(origin, new(0.72f, 0.28f, 1f), reach, 0.32f);
+                break;
+            case NetworkEnemyAction.BossRetaliation:
+                AttackEffects.GroundRing(origin, BossBrain.TrinityRetaliationColor, reach, 0.2f);
+                break;
+            case NetworkEnemyAction.BossPrismSweep:
+                AttackEffects.PrismSweep(origin, direction, reach, age);
+                break;
+            case NetworkEnemyAction.BossPrismCage:
+                AttackEffects.PrismCage(origin, direction, age);
+                break;
+        }
+    }
+
+    private void ShowFissureCracks()
+    {
+        ref readonly var plan = ref shown.BossRuneVolley;
+        var spread = EnemyAttackTiming.BossFissure(Agent.BossPhase).SpreadDegrees;
+        AttackEffects.Fissure(Agent, shown.Origin,
+            plan.DirectionCount > 0 ? plan.Directions : [shown.Direction.Turned(-spread), shown.Direction, shown.Direction.Turned(spread)]);
+    }
+}
