@@ -88,7 +88,7 @@ internal sealed class Expedition(Player player, Options options)
     {
         LetGo();
         yield return player.Wait(0.5f); // to read: no choice is made at once
-        if (game.IsInSession && !player.Sees(panel, $"{choice} 1")) // the host has answered, or has gone
+        if (game.IsInSession && (game.Party.OwnTwin == null || !player.Sees(panel, $"{choice} 1"))) // the host has answered, or has gone
             yield break;
         var card = $"{choice} {pick() + 1}";
         if (game.Wave <= 2) // the later ones look the same

@@ -22,16 +22,23 @@ public sealed class Fight : Component
     public static Fight Begin(App app, bool withParty = false, bool withInterface = false)
     {
         GameStart.Begin(app);
+        var fight = Join(app, HeroRoleId.Ridu);
+        if (!withParty)
+            fight.DismissCompanions();
+        app.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = withInterface;
+        return fight;
+    }
+
+    /// <summary>Takes a role in the hero choice. Alone or as the host, that starts the run.</summary>
+    public static Fight Join(App app, HeroRoleId role)
+    {
         var fight = app.Scene.Create<Fight>("Fight");
         fight.game = app.Scene.First<TovrinGame>()!;
         fight.game.SetRunSeed("12345");
-        fight.game.SelectHero(HeroRoleId.Ridu);
+        fight.game.SelectHero(role);
         fight.FillWave();
-        if (!withParty)
-            fight.DismissCompanions();
         // The goal of the room tells of every percent in new words, which is no part of the fight.
         app.Scene.First<EncounterObjectiveController>()!.Enabled = false;
-        app.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = withInterface;
         return fight;
     }
 
@@ -87,17 +94,27 @@ public sealed class Fight : Component
     {
         if (isResting)
             return;
-        for (; known < game.Enemies.Count; known++)
+        for (; game.LeadsRun && known < game.Enemies.Count; known++)
             MakeEndless(game.Enemies[known]);
 
         var hero = game.Player;
-        hero.ApplyAuthoritativeHealth(hero.MaxHealth);
+        if (game.IsInSession)
+            HealParty();
+        else
+            hero.ApplyAuthoritativeHealth(hero.MaxHealth);
         hero.QueueVirtualAttack();
         hero.QueueVirtualSkill();
         var (sin, cos) = MathF.SinCos((float)Clock.Time * 4f);
         hero.SetVirtualMove(new(sin, cos));
         if (Clock.Frame % DashFrames == 0)
             hero.QueueVirtualDash();
+    }
+
+    private void HealParty()
+    {
+        if (game.LeadsRun)
+            foreach (var member in game.Party.Members)
+                member.Heal(1f);
     }
 
     private static void MakeEndless(EnemyAgent enemy)

@@ -20,27 +20,31 @@ internal sealed class FrameTimes
     public int DrawCalls { get; private init; }
 
     /// <summary>Throws when anything failed meanwhile, because a broken frame is a fast one.</summary>
-    public static FrameTimes Measure(App app)
+    /// <param name="others">Games that play along. Their frames are not measured.</param>
+    public static FrameTimes Measure(App app, params App[] others)
     {
         var warmUp = Stopwatch.GetTimestamp();
         for (var frame = 0; frame < WarmUpFrames || Stopwatch.GetElapsedTime(warmUp).TotalSeconds < WarmUpSeconds; frame++)
+        {
             app.Frame();
+            PlayOthers();
+        }
 
         var times = new double[MostFrames];
         var preparations = new double[MostFrames];
         var interfaces = new double[MostFrames];
-        var count = 0;
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var (count, bytes) = (0, 0L);
         for (var start = Stopwatch.GetTimestamp(); count < MostFrames && Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds; count++)
         {
-            var before = Stopwatch.GetTimestamp();
+            var (bytesBefore, before) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
             app.Frame();
             times[count] = (Stopwatch.GetTimestamp() - before) * 1e6 / Stopwatch.Frequency;
+            bytes += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
             preparations[count] = app.Graphics.Statistics.PrepareMs;
             interfaces[count] = app.Ui.DrawMs;
+            PlayOthers();
         }
 
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         if (app.Log.Faults > 0)
             throw new InvalidOperationException($"{app.Log.Faults} faults during the measurement, the first: {app.Log.FirstFault}");
         return new()
@@ -51,6 +55,12 @@ internal sealed class FrameTimes
             InterfaceMs = Median(interfaces),
             DrawCalls = app.Graphics.Statistics.DrawCalls,
         };
+
+        void PlayOthers()
+        {
+            foreach (var other in others)
+                other.Frame();
+        }
 
         double Median(double[] values)
         {

@@ -8,6 +8,7 @@ using Pellwicks.Tovrin.Bench;
     ("crowd", CrowdFrame.Measure),
     ("fight", FightFrame.Measure),
     ("boss", FightFrame.MeasureBoss),
+    ("party", PartyFrame.Measure),
     ("hud", HudFrame.Measure),
     ("net", NetTick.Measure),
     ("relay", RelayDelay.Measure),
