@@ -25,9 +25,11 @@ public sealed partial class NetworkExpeditionState
 
     private readonly HashSet<ulong> migrationStandbyAcknowledgements = [];
     private int acknowledgedMigrationEpoch;
+    private int bossRuneMigrationSequence;
 
     public HostMigrationNetworkPlan MigrationPlan => migrationPlan.Value;
     public NetworkPartyDefeatMigrationState PartyDefeatMigrationState => partyDefeatMigrationState.Value;
+    public NetworkBossRuneMigrationState BossRuneMigration => bossRuneMigration.Value;
 
     public bool AllMigrationStandbyClientsAcknowledged
     {
@@ -73,6 +75,7 @@ public sealed partial class NetworkExpeditionState
             return false;
         migrationPlan.Value = MigrationPlan with { Pending = false };
         partyDefeatMigrationState.Value = default;
+        bossRuneMigration.Value = default;
         migrationStandbyAcknowledgements.Clear();
         return true;
     }
@@ -106,6 +109,7 @@ public sealed partial class NetworkExpeditionState
         var payloadRevision = MigrationPlan.PayloadRevision + 1;
         Publish(immediate: false);
         partyDefeatMigrationState.Value = defeatMigration with { PayloadRevision = payloadRevision };
+        bossRuneMigration.Value = CaptureBoss() with { PayloadRevision = payloadRevision };
         migrationStandbyAcknowledgements.Clear();
         migrationPlan.Value = plan with
         {
@@ -114,4 +118,7 @@ public sealed partial class NetworkExpeditionState
         };
         return true;
     }
+
+    private NetworkBossRuneMigrationState CaptureBoss()
+        => NetworkEnemyAgent.ServerBoss?.CaptureBossRuneMigrationState() is { Valid: true } boss ? boss with { Sequence = ++bossRuneMigrationSequence } : default;
 }

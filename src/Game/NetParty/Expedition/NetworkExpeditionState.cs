@@ -19,6 +19,7 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
     private readonly NetVariable<NetworkPartyCommandState> partyCommand = EventVariable<NetworkPartyCommandState>();
     private readonly NetVariable<NetworkPartyDefeatState> partyDefeatState = EventVariable<NetworkPartyDefeatState>();
     private readonly NetVariable<NetworkSpecialistRelicVoteState> specialistRelicVote = EventVariable<NetworkSpecialistRelicVoteState>();
+    private readonly NetVariable<NetworkBossRuneMigrationState> bossRuneMigration = Variable<NetworkBossRuneMigrationState>();
     private readonly NetVariable<uint> specialistPartyBoonCode = Variable(0u);
     private readonly NetVariable<NetworkPartyDefeatMigrationState> partyDefeatMigrationState = Variable<NetworkPartyDefeatMigrationState>();
 
