@@ -19,6 +19,12 @@ public sealed record AppOptions
     /// <summary>The window's title.</summary>
     public string Title { get; init; } = "";
 
+    /// <summary>The packaged picture that stands for the window.</summary>
+    public string Icon { get; init; } = "";
+
+    /// <summary>How small the player can drag the window, in pixels.</summary>
+    public (int Width, int Height) SmallestWindow { get; init; }
+
     public bool HasSound { get; init; }
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;

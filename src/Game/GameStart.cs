@@ -3,21 +3,28 @@ namespace Pellwicks.Tovrin;
 /// <summary>What happens up to the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] Steps = [PrepareRooms, PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize, TovrinBootstrap.CreateDemo];
+    private static readonly Action[] Preparations = [PrepareRooms, PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize];
 
-    public static void Begin(App app)
+    /// <returns>False when the scene could not be built; the log says why. The game can do without a preparation that fails.</returns>
+    public static bool Begin(App app)
     {
         using var entered = app.Enter();
-        foreach (var step in Steps)
+        foreach (var step in Preparations)
+            Try(step);
+        return Try(TovrinBootstrap.CreateDemo);
+    }
+
+    private static bool Try(Action step)
+    {
+        try
         {
-            try
-            {
-                step();
-            }
-            catch (Exception fault)
-            {
-                app.Log.Fault(fault, step.Method);
-            }
+            step();
+            return true;
+        }
+        catch (Exception fault)
+        {
+            App.Current.Log.Fault(fault, step.Method);
+            return false;
         }
     }
 

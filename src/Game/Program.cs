@@ -8,6 +8,7 @@ public static class Program
     /// <summary>Begins the line that says that the game can be seen. The benchmark waits for it.</summary>
     public const string FirstFrameLine = "Tovrin is running";
 
+    private static readonly (int Width, int Height) SmallestWindow = (960, 540); // unless the command line asks for less
     private static readonly TimeSpan MostTimeToLeave = TimeSpan.FromSeconds(10);
 
     public static int Main(string[] arguments)
@@ -42,6 +43,8 @@ public static class Program
         var app = new App(new()
         {
             Title = "Tovrin",
+            Icon = "Icon",
+            SmallestWindow = (Math.Min(line.Width, SmallestWindow.Width), Math.Min(line.Height, SmallestWindow.Height)),
             Arguments = arguments,
             DataFolder = line.DataFolder ?? Machine.DataFolder("Tarnu", "Tovrin"),
             Language = Machine.Language,
@@ -75,9 +78,15 @@ public static class Program
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
 
-        GameStart.Begin(app);
+        if (!GameStart.Begin(app))
+        {
+            app.Log.Error("The game cannot start.");
+            app.Quit(exitCode: 1);
+            return;
+        }
+
         app.Frame();
-        app.Log.Info($"{FirstFrameLine} at {app.Screen.Width} x {app.Screen.Height}.");
+        app.Log.Info($"{FirstFrameLine}.");
         while (!app.IsQuitting && app.Clock.UnscaledTime < line.Seconds)
             app.Frame();
 

@@ -6,7 +6,7 @@ public sealed class GameStartTests
     public void GameOpensWithTheChoiceOfAHero()
     {
         using var test = new TestApp();
-        GameStart.Begin(test.App);
+        Assert.True(GameStart.Begin(test.App));
         test.Run(seconds: 1f);
 
         var game = test.Scene.First<TovrinGame>()!;
@@ -14,5 +14,17 @@ public sealed class GameStartTests
         Assert.Equal(1, game.Wave);
         Assert.False(game.Player.IsDowned);
         Assert.Same(test.Scene.First<NetworkSessionLauncher>(), NetworkSessionLauncher.Active);
+    }
+
+    [Fact]
+    public void AStartThatFailsSaysSo()
+    {
+        using var test = new TestApp { AllowFaults = true };
+        test.App.Log.Written += (level, message, _) =>
+        {
+            if (level == LogLevel.Info && message.StartsWith("Save data"))
+                throw new InvalidOperationException("Something breaks while the scene is built.");
+        };
+        Assert.False(GameStart.Begin(test.App));
     }
 }

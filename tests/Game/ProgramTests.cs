@@ -16,6 +16,7 @@ public sealed class ProgramTests : IDisposable
         var (code, lines) = Start("--seconds", "1", "--size", "800x450", "--picture", path);
 
         Assert.True(code == 0, lines);
+        Assert.DoesNotContain("earlier versions", lines); // there was nothing to take over
         using var picture = SKBitmap.Decode(path);
         Assert.Equal((800, 450), (picture.Width, picture.Height));
         Assert.True(picture.Pixels.Distinct().Count() > 1000, "The picture is nearly empty.");
@@ -80,7 +81,7 @@ public sealed class ProgramTests : IDisposable
         };
         start.Environment["XDG_DATA_HOME"] = start.Environment["LOCALAPPDATA"] = folder.FullName; // leaves the player's own files alone
         if (!hasScreen)
-            start.Environment["DISPLAY"] = start.Environment["WAYLAND_DISPLAY"] = null;
+            start.Environment["DISPLAY"] = start.Environment["WAYLAND_DISPLAY"] = start.Environment["XDG_RUNTIME_DIR"] = null;
         return Process.Start(start)!;
     }
 }

@@ -52,7 +52,7 @@ public static class Companion
 /// <summary>What the game wants to know of a model.</summary>
 public sealed record Notes(
     string Surface, string Center, string? AttackOrigin = null, string? Core = null, string? Crown = null, string[]? Peripheral = null,
-    ContactPose? ContactPose = null);
+    string? DeathReplacement = null, ContactPose? ContactPose = null);
 
 /// <param name="Time">Seconds.</param>
 /// <param name="Source">Tells whether the model has changed since.</param>

@@ -18,6 +18,8 @@ foreach (var creature in creatures)
     var file = Path.Combine(folder, creature.Name + ".glb");
     GltfWriter.Write(body, creature.Movements(), file);
     Companion.Write(creature, body, file);
+    if (creature.Notes.DeathReplacement is { } pieces)
+        GltfWriter.Write(body.InPieces(), [], Path.Combine(folder, Path.GetFileName(pieces) + ".glb"));
     Console.WriteLine($"{creature.Name}: {body.Skins.Sum(skin => skin.Triangles.Count / 3)} triangles, "
         + $"{body.Skins.Sum(skin => skin.Places.Count)} vertices, {new FileInfo(file).Length / 1024} KB");
 }

@@ -25,6 +25,7 @@ public sealed class Sculpture(string name, Rig rig)
     }
 
     private readonly List<Skin> skins = [];
+    private readonly List<(Mesh Form, Color Color)> solids = [];
 
     public string Name => name;
     public Rig Rig => rig;
@@ -35,7 +36,11 @@ public sealed class Sculpture(string name, Rig rig)
     public string Group { get; set; } = "Body";
 
     /// <summary>Adds a form that follows a joint, or bends over several in a row.</summary>
-    public void Add(Mesh form, Color color, params string[] joints) => Add(SkinOf(Group, null), form, color, joints);
+    public void Add(Mesh form, Color color, params string[] joints)
+    {
+        solids.Add((form, color));
+        Add(SkinOf(Group, null), form, color, joints);
+    }
 
     /// <summary>Adds a form that shines.</summary>
     public void AddGlow(Mesh form, Color color, params string[] joints) => Add(SkinOf(Group, color), form, color, joints);
@@ -79,6 +84,20 @@ public sealed class Sculpture(string name, Rig rig)
     {
         Loose("Heart Core", joint, place, color, Forms.Cut(Forms.Ball(Vector3.Zero, new(0.5f, 0.5f, 0.22f), 8, 6)));
         Ornaments[^1] = Ornaments[^1] with { Turn = new(0f, 180f, 0f), Scale = new(size) };
+    }
+
+    /// <summary>The same body with its lights gone out, every form a loose piece around its own middle.</summary>
+    public Sculpture InPieces()
+    {
+        var pieces = new Sculpture(name + "Pieces", rig);
+        foreach (var (form, color) in solids)
+        {
+            var skin = new Skin($"Piece {pieces.Ornaments.Count + 1}", light: null);
+            Add(skin, Forms.Moved(form, -form.Bounds.Center), color, []);
+            pieces.Ornaments.Add(new(skin.Name, "Hips", form.Bounds.Center, [skin]));
+        }
+
+        return pieces;
     }
 
     private static string[] LeftOf(string[] joints) => [.. joints.Select(Rig.LeftOf)];

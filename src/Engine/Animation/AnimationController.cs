@@ -14,6 +14,22 @@ public sealed record AnimationController(Dictionary<string, ParameterKind> Param
     private readonly string[] names = [.. Parameters.Keys];
 
     public int IndexOf(string parameter) => Array.IndexOf(names, parameter);
+
+    /// <summary>Throws when a layer names a state or a parameter that does not exist, so that no animator has to.</summary>
+    internal void Validate()
+    {
+        foreach (var layer in Layers)
+        {
+            layer.StateCalled(layer.Start);
+            foreach (var transition in layer.Transitions)
+            {
+                layer.StateCalled(transition.From ?? layer.Start);
+                layer.StateCalled(transition.To);
+                foreach (var condition in transition.When ?? [])
+                    _ = new AnimationCondition(this, condition);
+            }
+        }
+    }
 }
 
 /// <summary>States that play side by side with those of other layers.</summary>
@@ -34,6 +50,9 @@ public sealed record AnimationLayer(
                 return i;
         return -1;
     }
+
+    internal int StateCalled(string state)
+        => IndexOf(state) is >= 0 and var index ? index : throw new FormatException($"The layer \"{Name}\" has no state \"{state}\".");
 }
 
 /// <param name="Clip">The movement it shows; without one the layer rests.</param>

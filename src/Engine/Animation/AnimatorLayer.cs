@@ -26,16 +26,13 @@ internal sealed class AnimatorLayer
         Plan = plan;
         clips = [.. plan.States.Select(s => s.Clip == null ? null : Array.Find(model.Clips, c => c.Name == s.Clip))];
         speedParameters = [.. plan.States.Select(s => s.SpeedParameter == null ? -1 : animator.Controller.IndexOf(s.SpeedParameter))];
-        exits = [.. plan.Transitions.Select(t => new Exit(t.From == null ? -1 : StateCalled(t.From), StateCalled(t.To), t.After, t.Seconds,
+        exits = [.. plan.Transitions.Select(t => new Exit(t.From == null ? -1 : plan.StateCalled(t.From), plan.StateCalled(t.To), t.After, t.Seconds,
             [.. (t.When ?? []).Select(text => new AnimationCondition(animator.Controller, text))]))];
         nodes = plan.Below == null ? model.MovingNodes : [.. model.MovingNodes.Where(node => IsBelow(node, plan.Below))];
         shown = [.. nodes.Select(node => model.Rest[node])];
         before = [.. shown];
-        state = StateCalled(plan.Start);
+        state = plan.StateCalled(plan.Start);
         presence = clips[state] == null ? 0f : 1f;
-
-        int StateCalled(string name) => plan.IndexOf(name) is >= 0 and var index ? index
-            : throw new FormatException($"The layer \"{plan.Name}\" has no state \"{name}\".");
     }
 
     public AnimationLayer Plan { get; }

@@ -84,6 +84,27 @@ public sealed class InputAction
         }
     }
 
+    /// <summary>The direction of a button that went down and up again within this frame, which <see cref="Direction"/> never shows.</summary>
+    public Vector2 TappedDirection
+    {
+        get
+        {
+            for (var i = 0; Enabled && i < bindings.Count; i++)
+            {
+                var way = bindings[i].IsComposite
+                    ? new Vector2(Tapped(bindings[i + 4]) - Tapped(bindings[i + 3]), Tapped(bindings[i + 1]) - Tapped(bindings[i + 2]))
+                    : Vector2.Zero;
+                foreach (var control in bindings[i].Controls)
+                    if (control is StickControl stick)
+                        way += new Vector2(Tapped(stick.Right) - Tapped(stick.Left), Tapped(stick.Up) - Tapped(stick.Down));
+                if (way != Vector2.Zero)
+                    return Vectors.ClampLength(way, 1f);
+            }
+
+            return Vector2.Zero;
+        }
+    }
+
     public InputAction Bind(string path, string group = "")
     {
         bindings.Add(new(input, NextId, path, group));
@@ -117,6 +138,16 @@ public sealed class InputAction
             if (control is ButtonControl button)
                 furthest = MathF.Max(furthest, button.Value);
         return furthest;
+    }
+
+    private static float Tapped(InputControl control) => control is ButtonControl { WasPressed: true, IsHeld: false } ? 1f : 0f;
+
+    private static float Tapped(InputBinding part)
+    {
+        foreach (var control in part.Controls)
+            if (Tapped(control) > 0f)
+                return 1f;
+        return 0f;
     }
 
     private static Vector2 Pushed(InputBinding binding)

@@ -38,6 +38,9 @@ public static class Maths
     /// <summary>Rounds halves to the even neighbour.</summary>
     public static int RoundToInt(float value) => (int)MathF.Round(value, MidpointRounding.ToEven);
 
+    /// <summary>A sum that stays at the largest integer instead of turning negative.</summary>
+    public static int AddCapped(int total, long more) => (int)Math.Min(total + more, int.MaxValue);
+
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
     /// <summary>The remainder that is never negative.</summary>

@@ -13,6 +13,7 @@ internal static class ModelFile
 
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
     {
+        RespectNullableAnnotations = true,
         Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
     };
 
@@ -54,8 +55,12 @@ internal static class ModelFile
     }
 
     private static AnimationController ReadController(Assets assets, string path)
-        => assets.Load($"Models/{path}", file => JsonSerializer.Deserialize<AnimationController>(File.ReadAllText(file), Json)!)
-            ?? throw new FormatException($"Its controller \"{path}\" cannot be read.");
+    {
+        var text = assets.Text($"Models/{path}") ?? throw new FormatException($"Its controller \"{path}\" is missing.");
+        var controller = JsonSerializer.Deserialize<AnimationController>(text, Json)!;
+        controller.Validate();
+        return controller;
+    }
 
     private static List<Node> InOrder(ModelRoot root)
     {

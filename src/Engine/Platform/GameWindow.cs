@@ -1,4 +1,5 @@
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Tarnu.Engine;
@@ -7,7 +8,7 @@ namespace Tarnu.Engine;
 public sealed class NoWindowException(string message) : Exception(message);
 
 /// <summary>
-/// The native window with its OpenGL context. It turns the screen's wishes into deeds, hands the devices' events on, and shows
+/// The native window with its OpenGL context. It applies what the screen requests, hands the devices' events on, and shows
 /// the finished picture. One game at most has one, and uses it on the thread that made it.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
@@ -25,6 +26,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         this.app = app;
         SDL_SetLogPriorities(SDL_LogPriority.SDL_LOG_PRIORITY_CRITICAL); // what goes wrong is said here, in the player's words
+        if (OperatingSystem.IsLinux() && SDL_getenv("XDG_RUNTIME_DIR") == null && SDL_getenv("WAYLAND_DISPLAY") == null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm"u8); // Wayland cannot be there, and its library would print a complaint
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
 
@@ -47,6 +50,9 @@ public sealed unsafe class GameWindow : IDisposable
                 $"The game needs a graphics driver with OpenGL 3.3. Please update the driver and try again ({reason}).");
         }
 
+        var (smallest, density) = (app.Options.SmallestWindow, SDL_GetWindowPixelDensity(window));
+        SDL_SetWindowMinimumSize(window, (int)(smallest.Width / density), (int)(smallest.Height / density));
+        SetIcon();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             app.Log.Warning($"Gamepads cannot be used: {SDL_GetError()}");
 
@@ -118,6 +124,18 @@ public sealed unsafe class GameWindow : IDisposable
         if (window != null)
             SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD | SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void SetIcon()
+    {
+        if (app.Assets.Find(app.Options.Icon) is not { } file || SKBitmap.DecodeBounds(file) is not { IsEmpty: false } info)
+            return;
+        using var icon = SKBitmap.Decode(file, info.WithColorType(SKColorType.Rgba8888).WithAlphaType(SKAlphaType.Unpremul));
+        if (icon == null)
+            return;
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
     }
 
     private void ChangeFocus(bool focused)

@@ -18,7 +18,7 @@ public sealed partial class Preferences(Files files, Log log)
 
     public float GetFloat(string key, float fallback = 0f) => Loaded.Floats.GetValueOrDefault(key, fallback);
 
-    public string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
+    public string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key) ?? fallback; // the file may hold a null
 
     public void SetInt(string key, int value) => Set(Loaded.Integers, key, value);
 

@@ -71,6 +71,9 @@ public sealed partial class GraphicsSystem : IDisposable
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 
+    /// <summary>How many shader programs have been compiled. Each new one stalls its frame.</summary>
+    public int ProgramCount => Shaders?.Count ?? 0;
+
     /// <summary>The camera that shows the game, also in a game without a window: the first that runs and has no other target.</summary>
     public Camera? GameCamera
     {

@@ -80,9 +80,10 @@ internal sealed unsafe partial class MeshPass
     {
         coldSolid.Clear();
         coldBlending.Clear();
+        ReadOnlySpan<Skills> lighting = look == 0 ? [Skills.None, Skills.Lamps] : [Skills.Lamps];
         foreach (var fading in (ReadOnlySpan<Skills>)[Skills.None, Skills.Dithers])
         {
-            foreach (var lamps in (ReadOnlySpan<Skills>)(look == 0 ? [Skills.None, Skills.Lamps] : [Skills.Lamps]))
+            foreach (var lamps in lighting)
             {
                 for (var surface = 0; surface < 4; surface++)
                     coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, fading | lamps));
@@ -100,7 +101,8 @@ internal sealed unsafe partial class MeshPass
         coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Skills.Bends));
 
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
-            coldBlending.Enqueue((Stage.Body, shader, 0, Skills.Blends | (look == 0 ? Skills.None : Skills.Lamps)));
+            foreach (var lamps in lighting)
+                coldBlending.Enqueue((Stage.Body, shader, 0, Skills.Blends | lamps));
     }
 
     private int IndexOf(Shader shader)

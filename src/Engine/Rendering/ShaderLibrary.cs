@@ -23,6 +23,8 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
 
     private readonly Dictionary<(string Vertex, string Fragment, string Defines), ShaderProgram> programs = [];
 
+    public int Count => programs.Count;
+
     /// <param name="vertex">A file such as "Body.vert".</param>
     /// <param name="fragment">A file such as "Tint.frag".</param>
     /// <param name="defines">Names to define, separated by spaces: "DITHERS LOOK=2".</param>

@@ -10,7 +10,6 @@ public sealed class Clock
     private const float LongestStep = 0.1f; // after a hitch the fight goes on where it was, instead of jumping
 
     private readonly Stopwatch? watch;
-    private readonly float fixedStep;
     private readonly long startTicks;
 
     /// <summary>A clock that follows the machine.</summary>
@@ -23,7 +22,10 @@ public sealed class Clock
     }
 
     /// <param name="fixedStep">Seconds of each frame.</param>
-    public Clock(float fixedStep, DateTime startDate) => (this.fixedStep, startTicks) = (fixedStep, startDate.Ticks);
+    public Clock(float fixedStep, DateTime startDate) => (FixedStep, startTicks) = (fixedStep, startDate.Ticks);
+
+    /// <summary>Seconds of the next frame, unless the clock follows the machine.</summary>
+    public float FixedStep { get; set; }
 
     /// <summary>Seconds of game time. Stands still while the scale is 0.</summary>
     public double Time { get; private set; }
@@ -48,7 +50,7 @@ public sealed class Clock
 
     internal void Advance()
     {
-        var now = watch?.Elapsed.TotalSeconds ?? UnscaledTime + fixedStep;
+        var now = watch?.Elapsed.TotalSeconds ?? UnscaledTime + FixedStep;
         UnscaledDelta = (float)(now - UnscaledTime);
         UnscaledTime = now;
         Delta = MathF.Min(UnscaledDelta * Scale, LongestStep);

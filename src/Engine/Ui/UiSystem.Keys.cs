@@ -12,6 +12,8 @@ public sealed partial class UiSystem
         var navigation = app.Input.Navigation;
         var direction = DirectionOf(navigation.Move.Direction);
         var isMoving = moves.IsDue(direction, app.Clock.UnscaledTime, out var isRepeat);
+        if (DirectionOf(navigation.Move.TappedDirection) is { } tapped)
+            (direction, isMoving, isRepeat) = (tapped, true, false);
         if (Edited is { } edited)
         {
             var isSubmitted = navigation.Submit.WasPressed; // by a pad: the field has the keys for itself
@@ -23,16 +25,23 @@ public sealed partial class UiSystem
             return;
         }
 
-        if (!IsNavigable || Selected is not { IsUsable: true } selected)
+        if (!IsNavigable)
             return;
-        if (navigation.Submit.WasPressed && !IgnoresPresses)
+        if (Selected is not { IsUsable: true } selected)
         {
-            selected.Flash();
-            app.Scene.Guard(selected, static c => c.Submitted());
+            if (isMoving && FindDefaultControl?.Invoke() is { IsUsable: true } first)
+                Selected = first;
+            return;
         }
-        else if (isMoving)
-        {
+
+        // In one long frame a player presses an arrow and then submits, never the other way round.
+        var submits = navigation.Submit.WasPressed && !IgnoresPresses;
+        if (isMoving && !(submits && isRepeat))
             Move(selected, direction!.Value, isRepeat);
+        if (submits && Selected is { IsUsable: true } chosen)
+        {
+            chosen.Flash();
+            app.Scene.Guard(chosen, static c => c.Submitted());
         }
     }
 

@@ -35,6 +35,9 @@ public sealed partial class UiSystem(App app) : IDisposable
     /// <summary>Whether arrows, pads and the submit key reach the controls. Pointers always do.</summary>
     public bool IsNavigable { get; set; } = true;
 
+    /// <summary>Names the control that the first arrow selects when none is.</summary>
+    public Func<UiSelectable?>? FindDefaultControl { get; set; }
+
     private bool IgnoresPresses => app.Clock.UnscaledTime < ignoresPressesUntil;
 
     /// <summary>

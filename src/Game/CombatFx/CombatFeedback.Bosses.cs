@@ -186,8 +186,8 @@ public sealed partial class CombatFeedback
         if (local)
             Pulse(CombatHaptic.Critical);
         var color = HeroRoleCatalog.Get(role).AccentColor;
-        CombatVfx.Ring(position, color, 2.4f, 0.3f);
-        CombatVfx.Ring(position, RetaliationColor, 1.25f, 0.18f);
+        CombatVfx.Ring(ArenaFloor.Below(position), color, 2.4f, 0.3f);
+        CombatVfx.Ring(ArenaFloor.Below(position), RetaliationColor, 1.25f, 0.18f);
         CombatVfx.Burst(position + Vectors.Up, color.Lighten(0.42f), 9, 1.9f);
     }
 

@@ -17,11 +17,7 @@ public sealed partial class CombatFeedback
         public float Volume; // of a sound that began in its middle; others bring their own
     }
 
-    // Blows come in rows, and no two of them sound quite alike. Whatever has a melody stays in tune.
-    private static readonly float[] BlowPitches = [1f, 1.05f, 0.97f, 1.02f, 0.94f, 1.07f, 0.99f];
-
     private Voice[] voices = [];
-    private int blows;
     private readonly double[] lastPlayTimes = new double[CueCount];
     private double mixDuckUntil;
     private float currentDuck;
@@ -143,7 +139,6 @@ public sealed partial class CombatFeedback
         RegisterMix(mix);
         voice.Source.Stop();
         Place(voice.Source, mix, position, blend, near, far);
-        voice.Source.Pitch = mix.Priority >= DuckingFrom ? BlowPitches[blows++ % BlowPitches.Length] : 1f;
         voice.Source.PlayOneShot(GetClip(cue), mix.Volume);
         return true;
     }
@@ -177,7 +172,7 @@ public sealed partial class CombatFeedback
         source.Stop();
         if (blend > 0f)
             Place(source, mix, position, blend, near, far);
-        (source.Clip, source.Pitch) = (clip, 1f);
+        source.Clip = clip;
         source.Time = age;
         source.Volume = SfxVolume * mix.Volume;
         source.Play();

@@ -78,8 +78,8 @@ public sealed partial class CombatVfx
     }
 
     public static void PrismSweepSafeArrival(Vector3 position)
-        => Ring(position + Vectors.Up * 0.035f, new(0.5f, 1f, 0.38f), 1.42f, 0.34f, critical: true);
+        => Ring(ArenaFloor.Below(position, 0.035f), new(0.5f, 1f, 0.38f), 1.42f, 0.34f, critical: true);
 
     public static void PrismSweepSafetyLost(Vector3 position)
-        => Ring(position + Vectors.Up * 0.035f, new(1f, 0.36f, 0.12f), 1.32f, 0.28f, critical: true);
+        => Ring(ArenaFloor.Below(position, 0.035f), new(1f, 0.36f, 0.12f), 1.32f, 0.28f, critical: true);
 }

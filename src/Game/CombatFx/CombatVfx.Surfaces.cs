@@ -61,7 +61,7 @@ public sealed partial class CombatVfx
 
         var radius = boss ? 3.4f + 1.1f * stage : 1.25f + 0.3f * stage;
         if (boss || surface == EnemySurfaceType.Rift)
-            Ring(position, color, radius, boss ? 0.42f : 0.28f);
+            Ring(ArenaFloor.Below(position), color, radius, boss ? 0.42f : 0.28f);
         if (surface is EnemySurfaceType.Armor or EnemySurfaceType.Stone)
             Burst(position + Vectors.Up * (boss ? 1.2f : 0.65f), color, boss ? 12 : 7, radius * 0.72f);
         else

@@ -97,8 +97,15 @@ public sealed class SpecialistRelicPresentation : Component
 
     private static Vector3 Heart(SceneObject hero) => hero.Position + Vectors.Up * 0.4f;
 
+    /// <summary>The packaged model, or a small sculpture in a halo.</summary>
     private void Build()
     {
+        if (Model.Load(App.Assets, "Rewards/Specialists/" + DisplayName(Archetype).Replace(" ", "")) is { } packaged)
+        {
+            packaged.Create(Scene, "Imported Specialist Relic", Owner);
+            return;
+        }
+
         foreach (var part in Archetype switch
                  {
                      EnemyArchetype.MoonwellCorruptor => MoonSigil,

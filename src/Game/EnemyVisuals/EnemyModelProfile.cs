@@ -10,12 +10,12 @@ public sealed class EnemyModelProfile : Component
 
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
     {
-        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
+        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter(allowIntegerValues: false) },
     };
 
     private sealed record Notes(
         EnemySurfaceType Surface, string? Center, string? AttackOrigin, string? Core, string? Crown, string[]? Peripheral, float DeathSeconds,
-        string? PhaseTwo, string? PhaseThree,
+        string? PhaseTwo, string? PhaseThree, string? DeathReplacement,
         float[]? Position, float[]? Turn, float[]? Scale, BakedPose? ContactPose);
 
     /// <summary>Where the two points that strike are as the blow lands, in the model's own space.</summary>
@@ -38,6 +38,9 @@ public sealed class EnemyModelProfile : Component
     /// <inheritdoc cref="PhaseTwoAttachment"/>
     public Model? PhaseThreeAttachment { get; set; }
 
+    /// <summary>The pieces into which the body breaks as it dies.</summary>
+    public Model? DeathReplacementTemplate { get; set; }
+
     public Vector3 LocalPosition { get; set; }
 
     /// <summary>Degrees.</summary>
@@ -54,10 +57,15 @@ public sealed class EnemyModelProfile : Component
     /// <summary>Parts that fade first when the camera comes close.</summary>
     public Renderer[] NearLensPeripheralRenderers { get; set; } = [];
 
+    /// <summary>An enemy's model. One whose notes cannot be understood counts as damaged, like any other asset.</summary>
+    public static Model? LoadModel(Assets assets, string path)
+        => Model.Load(assets, path) is { } model
+            && (model.Notes.ValueKind != JsonValueKind.Object || assets.Load($"Models/{path}.json", _ => NotesOf(model)!) != null) ? model : null;
+
     /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
     public void Read(Model model)
     {
-        if (model.Notes.ValueKind != JsonValueKind.Object || model.Notes.Deserialize<Notes>(Json) is not { } notes)
+        if (NotesOf(model) is not { } notes)
             return;
         SurfaceType = notes.Surface;
         CenterVfxAnchor = Named(notes.Center)!;
@@ -67,6 +75,7 @@ public sealed class EnemyModelProfile : Component
         DeathDurationOverride = notes.DeathSeconds;
         PhaseTwoAttachment = notes.PhaseTwo == null ? null : Model.Load(App.Assets, notes.PhaseTwo);
         PhaseThreeAttachment = notes.PhaseThree == null ? null : Model.Load(App.Assets, notes.PhaseThree);
+        DeathReplacementTemplate = notes.DeathReplacement == null ? null : Model.Load(App.Assets, notes.DeathReplacement);
         LocalPosition = VectorOf(notes.Position, Vector3.Zero);
         LocalEulerAngles = VectorOf(notes.Turn, Vector3.Zero);
         LocalScale = VectorOf(notes.Scale, Vector3.One);
@@ -92,6 +101,8 @@ public sealed class EnemyModelProfile : Component
     }
 
     public bool IsNearLensPeripheral(Renderer? renderer) => renderer.Exists() && Array.IndexOf(NearLensPeripheralRenderers, renderer) >= 0;
+
+    private static Notes? NotesOf(Model model) => model.Notes.ValueKind == JsonValueKind.Object ? model.Notes.Deserialize<Notes>(Json) : null;
 
     private static Vector3 VectorOf(float[]? numbers, Vector3 otherwise)
         => numbers is { Length: 3 } ? new(numbers[0], numbers[1], numbers[2]) : otherwise;

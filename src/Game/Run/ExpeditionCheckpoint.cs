@@ -6,6 +6,7 @@ public static class ExpeditionCheckpoint
     public const int CurrentVersion = 3;
 
     private const int FirstVersionWithDownedHero = 3;
+    private const int MostStacksPerRoom = 2; // a blessing and a relic; with more, a later choice could run out of offers
 
     private sealed class Cache
     {
@@ -129,10 +130,11 @@ public static class ExpeditionCheckpoint
             && IsIndex(data.Room, ExpeditionRoomCatalog.All)
             && IsIndex(data.Hero, HeroRoleCatalog.All)
             && data.Wave is >= 1 and <= ExpeditionRoomCatalog.TotalRooms
+            && data is not { Wave: ExpeditionRoomCatalog.TotalRooms, Stage: (int)ExpeditionCheckpointStage.RouteSelection } // no route leads on
             && IsAmount(data.PlayerHealth) && data.PlayerDowned == (data.PlayerHealth == 0f)
             && HasSoundTotals(data)
             && HasSoundRoute(data)
-            && HasSoundBlessings(data.Blessings)
+            && HasSoundBlessings(data.Blessings, mostStacks: MostStacksPerRoom * data.Wave)
             && HasSoundCompanions(data)
             && (!data.PlayerDowned || CanBeRescued(data));
 
@@ -176,12 +178,13 @@ public static class ExpeditionCheckpoint
             && route.All(static room => IsIndex(room, ExpeditionRoomCatalog.All))
             && route[^1] == data.Room;
 
-    private static bool HasSoundBlessings(CheckpointBlessing?[]? blessings)
+    private static bool HasSoundBlessings(CheckpointBlessing?[]? blessings, int mostStacks)
         => blessings != null
             && blessings.All(static held => held != null
                 && BlessingCatalog.Get((BlessingId)held.Id) is { } blessing
                 && held.Stacks >= 1 && held.Stacks <= blessing.MaxStacks)
-            && blessings.DistinctBy(static held => held!.Id).Count() == blessings.Length;
+            && blessings.DistinctBy(static held => held!.Id).Count() == blessings.Length
+            && blessings.Sum(static held => held!.Stacks) <= mostStacks;
 
     private static bool HasSoundCompanions(ExpeditionCheckpointData data)
         => data.Companions is [{ } first, { } second]

@@ -33,7 +33,7 @@ public readonly record struct MetaProgressionReward(
     int PreviousVault,
     int NewVault)
 {
-    public int Shards => RunShards + RelicShards;
+    public int Shards => Maths.AddCapped(RunShards, RelicShards);
     public bool LeveledUp => NewLevel > PreviousLevel;
 
     public string Summary
@@ -73,13 +73,13 @@ public static class MetaProgression
         var runShards = Math.Max(shards, 0);
         var relicShards = GetAscendantRelicReward(difficulty, cleared);
         var clearBonus = cleared ? 60 + 30 * (int)difficulty : 0;
-        var gained = Math.Max(clearBonus + runShards + 3 * kills + relicShards, 1);
+        var gained = Math.Max(Maths.AddCapped(runShards, clearBonus + 3L * kills + relicShards), 1);
 
-        save.BankedShards += runShards + relicShards;
-        mastery.Experience += gained;
-        mastery.Runs++;
+        save.BankedShards = Maths.AddCapped(vault, (long)runShards + relicShards);
+        mastery.Experience = Maths.AddCapped(experience, gained);
+        mastery.Runs = Maths.AddCapped(mastery.Runs, 1);
         if (cleared)
-            mastery.Clears++;
+            mastery.Clears = Maths.AddCapped(mastery.Clears, 1);
         Persist();
         return new(runShards, relicShards, gained, experience, mastery.Experience,
             level, LevelForExperience(mastery.Experience), vault, save.BankedShards);

@@ -93,7 +93,7 @@ public static class RunRecordBook
         data.BestKills = Math.Max(data.BestKills, kills);
         if (cleared)
         {
-            data.Clears++;
+            data.Clears = Maths.AddCapped(data.Clears, 1);
             if (float.IsFinite(seconds) && (data.BestClearSeconds <= 0f || seconds < data.BestClearSeconds))
                 data.BestClearSeconds = MathF.Max(seconds, 0f);
             data.HighestDifficulty = Math.Max(data.HighestDifficulty, (int)difficulty);

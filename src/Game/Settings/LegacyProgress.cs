@@ -17,6 +17,8 @@ internal sealed class LegacyProgress
 
     private readonly List<string> migrated = [];
 
+    public bool HasFoundAny => migrated.Count > 0;
+
     public TovrinSaveData Read()
     {
         var data = new TovrinSaveData();
@@ -77,9 +79,9 @@ internal sealed class LegacyProgress
     private T Migrated<T>(Func<string, T, T> read, string record) where T : struct
     {
         var key = RecordPrefix + record;
-        var value = read(key, default);
-        migrated.Add(key);
-        return value;
+        if (App.Current.Preferences.Has(key))
+            migrated.Add(key);
+        return read(key, default);
     }
 
     private T? Parse<T>(string key, string what, JsonTypeInfo<T> type) where T : class

@@ -25,6 +25,9 @@ public sealed class SaveGameFileStore(string directory, string fileName)
     // The platform whose cloud can be written over: its copy took part in a choice, or there was none.
     private IPlatformService? knownCloud;
 
+    // The save file as this game last read or wrote it. Another game on the same folder may have replaced it since.
+    private byte[] knownPrimary = [];
+
     public string PrimaryPath => Path.Combine(directory, fileName);
     public string BackupPath => PrimaryPath + ".bak";
     public string TemporaryPath => PrimaryPath + ".tmp";
@@ -80,7 +83,9 @@ public sealed class SaveGameFileStore(string directory, string fileName)
         {
             bytes = Encode(data);
             KeepRejected();
+            KeepForeignSave();
             Files.Write(PrimaryPath, bytes, keepBackup: true);
+            knownPrimary = bytes;
         }
         catch (Exception fault)
         {
@@ -150,7 +155,7 @@ public sealed class SaveGameFileStore(string directory, string fileName)
             return;
         try
         {
-            ConsiderBytes(Files.Read(path), source, found);
+            ConsiderBytes(Read(path), source, found);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -194,10 +199,8 @@ public sealed class SaveGameFileStore(string directory, string fileName)
     {
         try
         {
-            var (data, bytes, source, fingerprint) = candidate;
-            var name = Path.GetFileNameWithoutExtension(fileName);
-            LastConflictPath = Path.Combine(ConflictDirectory,
-                $"{name}-r{data.Revision}-{data.SavedUtcTicks}-{source}-{fingerprint[..8]}.json");
+            var (data, bytes, source, _) = candidate;
+            LastConflictPath = ConflictPath($"r{data.Revision}-{data.SavedUtcTicks}-{source}", bytes);
             LastCloudSyncState = SaveCloudSyncState.ConflictResolved;
             Keep(LastConflictPath, bytes);
             Log.Warning($"Divergent save revision {data.Revision} resolved in favor of a newer candidate; "
@@ -217,6 +220,7 @@ public sealed class SaveGameFileStore(string directory, string fileName)
             KeepRejected();
             if (best.Source != Local)
                 Files.Write(PrimaryPath, best.Bytes);
+            knownPrimary = best.Bytes;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -233,14 +237,28 @@ public sealed class SaveGameFileStore(string directory, string fileName)
             var path = source == Local ? PrimaryPath : BackupPath;
             if (bytes != null || Files.Exists(path))
             {
-                bytes ??= Files.Read(path);
-                var name = Path.GetFileNameWithoutExtension(fileName);
-                Keep(Path.Combine(ConflictDirectory, $"{name}-rejected-{source}-{BytesChecksum(bytes)[..8]}.json"), bytes);
+                bytes ??= Read(path);
+                Keep(ConflictPath($"rejected-{source}", bytes), bytes);
             }
 
             rejected.RemoveAt(rejected.Count - 1);
         }
     }
+
+    /// <summary>Copies a save that somebody else has written out of the way of the next write.</summary>
+    private void KeepForeignSave()
+    {
+        if (!Files.Exists(PrimaryPath) || Files.Read(PrimaryPath) is var found && found.AsSpan().SequenceEqual(knownPrimary))
+            return;
+        var path = ConflictPath("replaced", found);
+        Keep(path, found);
+        Log.Warning($"The save has changed since this game last used it, maybe in a second game; preserved it at {path}.");
+    }
+
+    private byte[] Read(string path) => path == PrimaryPath ? knownPrimary = Files.Read(path) : Files.Read(path);
+
+    private string ConflictPath(string reason, byte[] bytes)
+        => Path.Combine(ConflictDirectory, $"{Path.GetFileNameWithoutExtension(fileName)}-{reason}-{BytesChecksum(bytes)[..8]}.json");
 
     private static void Keep(string path, byte[] bytes)
     {

@@ -56,7 +56,7 @@ public static class SaveGameRepository
         if (!state.Store.TrySave(state.Data, PlatformServices.Current, deferCloudWrite: false))
             return;
         legacy.DeleteMigrated();
-        App.Current.Log.Info("Save data initialized; progress of earlier versions was taken over.");
+        App.Current.Log.Info(legacy.HasFoundAny ? "Save data initialized; progress of earlier versions was taken over." : "Save data initialized.");
     }
 
     /// <returns>False when nothing reached the disk. The progress stays in memory, and the next save takes it along.</returns>
@@ -64,7 +64,8 @@ public static class SaveGameRepository
     {
         var (data, state) = (Data, Here.Value);
         Normalize(data);
-        data.Revision++; // stays up when the write fails, so that the next one is newer than every copy
+        if (data.Revision < long.MaxValue)
+            data.Revision++; // stays up when the write fails, so that the next one is newer than every copy
         data.SavedUtcTicks = App.Current.Clock.UtcTicks;
         return state.Store.TrySave(data, PlatformServices.Current, state.CloudWritesDeferred);
     }

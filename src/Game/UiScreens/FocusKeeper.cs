@@ -43,7 +43,7 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
     /// <summary>Keeps a sensible control selected: always for a gamepad, and in a decision for everyone.</summary>
     public void Maintain()
     {
-        if (Ui.Languages.IsOpen)
+        if (Ui.Languages.IsOpen || !App.Ui.IsNavigable)
             return;
         var holder = IsMenuOpen ? null : FocusHolder();
         if (holder == null && !PcGamepadSupport.IsGamepadActive)
@@ -111,7 +111,8 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
         return null;
     }
 
-    private UiSelectable? FirstDefaultControl()
+    /// <summary>The default control of the topmost open panel.</summary>
+    public UiSelectable? FirstDefaultControl()
     {
         foreach (var (panel, _) in ranking)
             if (panel.DefaultControl is { } control)

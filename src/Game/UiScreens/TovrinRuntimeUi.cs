@@ -69,6 +69,7 @@ public sealed class TovrinRuntimeUi : Component
         ApplySafeArea();
         Build();
         ApplySafeArea();
+        App.Ui.FindDefaultControl = Focus.FirstDefaultControl;
         UiScaleSettings.Changed += ApplyUiScale;
         PcGamepadSupport.GamepadConnectionChanged += ControllerNotice.HandleGamepadConnectionChanged;
         Refresh(); // a dialog may be opened before the first step
@@ -116,6 +117,7 @@ public sealed class TovrinRuntimeUi : Component
         PcGamepadSupport.SetUiCombatBlocked(false);
         PcGamepadSupport.GamepadConnectionChanged -= ControllerNotice.HandleGamepadConnectionChanged;
         UiScaleSettings.Changed -= ApplyUiScale;
+        App.Ui.FindDefaultControl = null;
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class FileTests : IDisposable
         {
             using var app = new App(new() { DataFolder = folder });
             app.Log.Info($"early {start}");
-            using var log = new LogFile(app);
+            using var log = new LogFile(app, console: TextWriter.Null);
             app.Log.Info($"late {start}");
         }
 
@@ -45,6 +45,17 @@ public sealed class FileTests : IDisposable
         Assert.Equal(["early 2", "late 2"], Lines("game.log"));
 
         IEnumerable<string> Lines(string name) => File.ReadLines(Path.Combine(folder, name)).Select(l => l.Split(" ", StringSplitOptions.RemoveEmptyEntries)).Select(w => $"{w[^2]} {w[^1]}");
+    }
+
+    [Fact]
+    public void AFullDiskEndsTheLogFileAndNothingElse()
+    {
+        using var app = new App(new());
+        var console = new StringWriter();
+        using var log = new LogFile(app, new FullDisk(), console);
+        app.Log.Info("first");
+        app.Log.Info("second");
+        Assert.Equal(["first", "The log file ends here: No space left.", "second", ""], console.ToString().Split(Environment.NewLine));
     }
 
     [Fact]
@@ -72,6 +83,9 @@ public sealed class FileTests : IDisposable
         second.Delete("name");
         second.Flush();
         Assert.False(Open().Has("name"));
+
+        File.WriteAllText(Path.Combine(folder, "preferences.json"), """{ "Texts": { "name": null } }""");
+        Assert.Equal("x", Open().GetText("name", "x"));
 
         // Damaged: the copy from before the last write. That one too: the defaults. One line for each.
         foreach (var damage in (string[])["", "null", "{ \"Integers\": null }", "{ \"Integers\": { \"count\": "])
@@ -122,5 +136,10 @@ public sealed class FileTests : IDisposable
         }
 
         Assert.Equal("The asset \"Shaders/Lit\" cannot be read, the game goes on without it: damaged 1", Assert.Single(lines));
+    }
+
+    private sealed class FullDisk : MemoryStream
+    {
+        public override void Write(ReadOnlySpan<byte> buffer) => throw new IOException("No space left.");
     }
 }

@@ -259,6 +259,20 @@ public sealed class PictureTests : IDisposable
         }
     }
 
+    [WindowFact]
+    public void AfterTheWarmUpALampOverAContactShadowCompilesNothing()
+    {
+        game.App.Graphics.QualityLevel = 2;
+        game.Run(seconds: 1.5f);
+        var warm = game.App.Graphics.ProgramCount;
+
+        Shape(Primitive.Cube, Vector3.Zero, Color.White).SharedMaterial = new(Shader.ContactShadow);
+        var lamp = game.Add<Light>();
+        (lamp.Kind, lamp.Range, lamp.Position) = (LightKind.Point, 5f, Vectors.Up);
+        game.Frame();
+        Assert.Equal(warm, game.App.Graphics.ProgramCount);
+    }
+
     public void Dispose() => game.Dispose();
 
     private MeshRenderer Shape(Primitive primitive, Vector3 at, Color color)

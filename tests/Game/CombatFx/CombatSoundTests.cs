@@ -135,6 +135,22 @@ public sealed class CombatSoundTests
         }
     }
 
+    [Fact]
+    public void AWarningAlwaysSoundsTheSame()
+    {
+        using var game = new TestApp();
+        game.Add<CombatFeedback>();
+        var sources = new List<AudioSource>();
+        foreach (var cue in AllCues)
+        {
+            game.Frame();
+            CombatFeedback.PlayAt(cue, default);
+        }
+
+        game.Scene.FindAll(sources);
+        Assert.Equal([1f], sources.Select(source => source.Pitch).Distinct());
+    }
+
     private static int Busy(TestApp game) => Voices(game).Count(voice => voice.IsPlaying);
 
     private static AudioSource[] Voices(TestApp game)

@@ -150,6 +150,33 @@ public sealed class EffectTests
         Assert.All(effects, effect => Assert.Equal(0.3f, effect.Time / effect.Speed, tolerance: 0.0001f));
     }
 
+    [Fact]
+    public void RingsAroundHeroesAndEnemiesLieOnTheFloor()
+    {
+        using var game = new TestApp();
+        var root = new Vector3(2f, 1f, 3f);
+        CombatVfx.PrismSweepSafeArrival(root);
+        CombatVfx.PrismSweepSafetyLost(root);
+        CombatVfx.SurfaceDeath(root, Vectors.Forward, EnemySurfaceType.Rift, boss: false, stage: 0);
+        CombatFeedback.PresentTrinityRetaliationDodge(HeroRoleId.Ridu, root, local: false);
+
+        var rings = game.Scene.Roots.ToArray().Where(effect => effect.Name.Contains("Ring")).ToArray();
+        Assert.Equal(5, rings.Length);
+        Assert.All(rings, ring => Assert.InRange(ring.Position.Y, 0f, 0.2f));
+    }
+
+    [Fact]
+    public void APackagedRelicTakesThePlaceOfTheSimpleOne()
+    {
+        using var models = new ModelFolder();
+        models.AddModel("Rewards/Specialists/VERDANTSIGIL");
+        using var game = new TestApp(options: new() { AssetFolder = models.Path });
+        var director = game.Add<TovrinGame>();
+        SpecialistRelicPresentation.Play(director, EnemyArchetype.MoonwellCorruptor, default);
+        Assert.NotNull(game.Scene.Find("Imported Specialist Relic"));
+        Assert.Null(game.Scene.Find("Relic Halo Segment"));
+    }
+
     /// <summary>How many simple shapes are shown.</summary>
     private static int Shapes(TestApp game)
     {

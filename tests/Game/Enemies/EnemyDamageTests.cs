@@ -23,16 +23,20 @@ public sealed class EnemyDamageTests
     {
         using var fight = new EnemyFight();
         var champion = fight.Add(EnemyArchetype.TrialChampion, new(0f, 0f, 5f));
-        fight.Until(() => champion.IsTelegraphingSpecial);
-        Assert.Equal(2, EnemyAttackTelegraph.ActiveCount);
+        fight.KeepsHeroStanding = true;
+        for (var round = 0; round < 2; round++) // once it has recovered, it breaks again
+        {
+            fight.Until(() => champion.IsTelegraphingSpecial);
+            Assert.Equal(2, EnemyAttackTelegraph.ActiveCount);
 
-        champion.TakeDamage(100f, NetworkDamageKind.Basic, 0, fight.Hero.Position);
-        Assert.False(champion.IsTelegraphingAttack);
-        Assert.Equal(0, EnemyAttackTelegraph.ActiveCount);
-        Assert.Equal(0f, champion.PoiseFraction);
+            champion.TakeDamage(100f, NetworkDamageKind.Basic, 0, fight.Hero.Position);
+            Assert.False(champion.IsTelegraphingAttack);
+            Assert.Equal(0, EnemyAttackTelegraph.ActiveCount);
+            Assert.Equal(0f, champion.PoiseFraction);
 
-        fight.Run(1.7f + 1f / 0.32f + 0.1f);
-        Assert.Equal(1f, champion.PoiseFraction);
+            fight.Run(1.7f + 1f / 0.32f + 0.1f);
+            Assert.Equal(1f, champion.PoiseFraction);
+        }
     }
 
     [Theory]

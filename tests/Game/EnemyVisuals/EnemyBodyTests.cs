@@ -279,6 +279,51 @@ public sealed class EnemyBodyTests
         }
     }
 
+    [Theory]
+    [InlineData("""{ "notes": { "deathSeconds": "long" } }""")]
+    [InlineData("""{ "notes": { "surface": 9 } }""")]
+    [InlineData("""{ "controller": "Lost" }""")]
+    public void AModelWithADamagedDataFileCostsOneLineAndGivesWayToSimpleShapes(string data)
+    {
+        using var models = new ModelFolder();
+        models.AddModel("Enemies/RiftlingChaser", data);
+        models.Write("Lost.json", """{ "parameters": {}, "layers": [{ "name": "Base", "start": "Nowhere", "states": [], "transitions": [] }] }""");
+        using var game = new TestApp(options: new() { AssetFolder = models.Path });
+        EnemyVisual[] bodies = [Body(game, EnemyArchetype.Chaser, isBoss: false), Body(game, EnemyArchetype.Chaser, isBoss: false)];
+        game.Run(0.1f);
+        Assert.All(bodies, body => Assert.NotNull(body.Owner.Find("Chaser 3D Prototype")));
+        Assert.Single(game.Lines, line => line.Message.Contains("RiftlingChaser"));
+    }
+
+    [Theory]
+    [InlineData(1f / 60f)]
+    [InlineData(0.07f)]
+    public void TheVaultCustodianBreaksIntoPiecesThatComeToRestOnTheFloor(float frameSeconds)
+    {
+        using var game = new TestApp(frameSeconds);
+        var body = Body(game, EnemyArchetype.VaultCustodian, isBoss: false);
+        game.Run(2f);
+        var seconds = body.PlayDeath(Vectors.Right, EnemySurfaceType.Automatic, 0f);
+        var (heap, pieces) = (game.Scene.First<DeathReplacement>()!, new List<MeshRenderer>());
+        heap.Owner.GetInChildren(pieces);
+        Assert.Null(body.Owner.GetInChildren<SkinnedMeshRenderer>());
+        Assert.True(pieces.Count > 10);
+        var starts = pieces.ConvertAll(piece => piece.Position);
+
+        game.Run(2.2f);
+        var rests = pieces.ConvertAll(piece => piece.Position);
+        game.Run(0.15f);
+        for (var i = 0; i < pieces.Count; i++)
+        {
+            Assert.InRange(rests[i].X - starts[i].X, 0.1f, 4.5f);
+            Assert.InRange(pieces[i].Bounds.Min.Y, -0.02f, 0.02f);
+            Assert.InRange(Vector3.Distance(rests[i], pieces[i].Position), 0f, 0.02f);
+        }
+
+        game.Run(seconds);
+        Assert.True(heap.IsDestroyed);
+    }
+
     private static EnemyVisual Body(TestApp game, EnemyArchetype kind, bool isBoss, EliteModifier elite = EliteModifier.None)
     {
         var enemy = game.Add<EnemyAgent>(kind.ToString());

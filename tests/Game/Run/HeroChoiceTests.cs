@@ -88,8 +88,12 @@ public sealed class HeroChoiceTests
         using var run = new TestRun().Begin(HeroRoleId.Nox, difficulty: ExpeditionDifficultyId.Story, companions: true);
         for (var round = 0; round < 3; round++)
         {
-            run.Hero.QueueVirtualAttack();
-            run.Run(seconds: 3.05f); // runes of both sides are in the air, and warnings on the floor
+            run.Game.SpawnEnemy(new(0f, 0f, -8f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f, EliteModifier.None)!.DifficultyMultiplier = 5f;
+            run.Until(() =>
+            {
+                run.Hero.QueueVirtualAttack();
+                return run.Scene.First<EnemyProjectile>() != null && run.Scene.First<RuneProjectile>() != null; // runes of both sides fly
+            });
             if (run.Game.Enemies is [var first, ..])
                 run.Game.Defeat(first); // its body still lies there
             run.Game.RestartRun();

@@ -92,15 +92,25 @@ public sealed class ObjectiveTests
     [Fact]
     public void MoonwellHealsWhoeverFillsIt()
     {
-        using var run = new TestRun().Begin();
+        using var run = new TestRun().Begin(companions: true);
         run.ClearRoom();
         run.EnterRoom(ExpeditionRoomType.Recovery);
         run.Hero.ApplyAuthoritativeHealth(10f);
         run.BeatEnemies();
         run.Hero.Position = new(0f, 1f, 6.5f);
+        var (inside, outside) = (run.Game.Companions[0], run.Game.Companions[1]);
+        (inside.Position, outside.Position) = (new(1f, 1f, 6.5f), new(0f, 1f, -5f));
+        foreach (var companion in run.Game.Companions)
+        {
+            companion.RestoreCheckpoint(healthFraction: 0.5f, downed: false);
+            companion.Enabled = false; // stays where it is
+        }
 
-        Assert.Equal(1f / 0.17f, run.Until(() => run.Game.ObjectiveProgress >= 1f), tolerance: 0.05f);
-        Assert.Equal(10f + 5 * 0.025f * run.Hero.MaxHealth, run.Hero.Health, tolerance: 0.01f);
+
+        Assert.Equal(1f / (0.17f + 0.035f), run.Until(() => run.Game.ObjectiveProgress >= 1f), tolerance: 0.05f);
+        Assert.Equal(10f + 4 * 0.025f * run.Hero.MaxHealth, run.Hero.Health, tolerance: 0.01f);
+        Assert.Equal(0.5f + 4 * 0.025f, inside.HealthFraction, tolerance: 0.001f);
+        Assert.Equal(0.5f, outside.HealthFraction, tolerance: 0.001f);
     }
 
     /// <summary>The boss breaks the floor from the second phase on, and never after the end.</summary>

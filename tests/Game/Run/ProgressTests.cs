@@ -23,11 +23,15 @@ public sealed class ProgressTests : IDisposable
 
     private static ExpeditionCheckpointData Downed => ThirdRoom with { PlayerHealth = 0f, PlayerDowned = true, PlayerDownedSeconds = 8f };
 
+    private static CheckpointBlessing AtItsMost(BlessingDefinition blessing) => new() { Id = (int)blessing.Id, Stacks = blessing.MaxStacks };
+
     public static TheoryData<string, Func<ExpeditionCheckpointData>> BrokenCheckpoints => new()
     {
         { "from a newer game", () => ThirdRoom with { Version = ExpeditionCheckpoint.CurrentVersion + 1 } },
         { "without a seed", () => ThirdRoom with { Seed = 0 } },
         { "in a sixth room", () => ThirdRoom with { Wave = 6, Route = [0, 1, 3, 0, 1, 3] } },
+        { "at a route choice behind the last room", () => ThirdRoom with { Wave = 5, Route = [0, 1, 3, 0, 3] } },
+        { "with nothing left to offer", () => ThirdRoom with { Blessings = [.. BlessingCatalog.All.Select(AtItsMost)] } },
         { "in a room that is not on the route", () => ThirdRoom with { Room = 0 } },
         { "with a health that is no number", () => ThirdRoom with { PlayerHealth = float.NaN } },
         { "with endless damage", () => ThirdRoom with { DamageDealt = float.PositiveInfinity } },
@@ -59,6 +63,7 @@ public sealed class ProgressTests : IDisposable
     [Theory]
     [InlineData(40, 12, true, ExpeditionDifficultyId.Ascendant, 95, 251)]
     [InlineData(0, 0, false, ExpeditionDifficultyId.Ascendant, 0, 1)] // even a bad run teaches something
+    [InlineData(int.MaxValue, int.MaxValue, true, ExpeditionDifficultyId.Story, int.MaxValue, int.MaxValue)]
     public void RunsPayShardsAndExperience(int shards, int kills, bool cleared, ExpeditionDifficultyId difficulty, int banked, int experience)
     {
         var reward = MetaProgression.AwardRun(HeroRoleId.Zidu, shards, kills, cleared, difficulty);
@@ -79,6 +84,7 @@ public sealed class ProgressTests : IDisposable
         MetaProgression.AwardRun(HeroRoleId.Ridu, shards: 30, kills: 0, cleared: false, ExpeditionDifficultyId.Standard);
         Assert.True(MetaProgression.TryAcquireOrEquipCosmetic(HeroRoleId.Nox, PellwickCosmeticId.Radiant, out message));
         Assert.Equal("광휘 해금 및 장착", message);
+        Assert.True(SaveGameRepository.ReloadFromPlatform(out _)); // as the next start finds it
         Assert.Equal(20, MetaProgression.BankedShards);
         Assert.Equal(PellwickCosmeticId.Radiant, MetaProgression.GetEquippedCosmetic(HeroRoleId.Nox));
         Assert.Equal(PellwickCosmeticId.Origin, MetaProgression.GetEquippedCosmetic(HeroRoleId.Ridu));
@@ -109,5 +115,25 @@ public sealed class ProgressTests : IDisposable
         var party = BlessingCatalog.RollNetworkOffers(HeroRoleId.Zidu, owned, 20, new(1));
         Assert.Equal(7, party.Length);
         Assert.All(party, offer => Assert.True(offer.IsCompatible(HeroRoleId.Zidu)));
+    }
+
+    [Fact]
+    public void TotalsStopAtTheLargestNumber()
+    {
+        const int Most = int.MaxValue;
+        SaveGameRepository.Data.Progression = new() { BankedShards = Most - 1, Roles = [new() { Experience = Most - 1, Runs = Most, Clears = Most }] };
+        SaveGameRepository.Data.Records.Clears = Most;
+        SaveGameRepository.Data.Checkpoint = ThirdRoom with { Stage = 0, Shards = Most, DefeatedEnemies = Most };
+        GameStart.Begin(app.App);
+        var game = app.Scene.First<TovrinGame>()!;
+        Assert.True(game.ContinueCheckpoint());
+        app.Until(() => game.Enemies.Count > 0, atMost: 5f);
+        game.Defeat(game.Enemies[0]);
+        MetaProgression.AwardRun(HeroRoleId.Ridu, shards: 70, kills: 10, cleared: true, ExpeditionDifficultyId.Standard);
+        RunRecordBook.Record(shards: 70, kills: 10, seconds: 100f, cleared: true, ExpeditionDifficultyId.Standard, seed: 1);
+
+        var ridu = MetaProgression.GetRole(HeroRoleId.Ridu);
+        Assert.All([game.Shards, game.DefeatedEnemies, MetaProgression.BankedShards, ridu.Experience, ridu.Runs, ridu.Clears, RunRecordBook.Clears],
+            total => Assert.Equal(Most, total));
     }
 }

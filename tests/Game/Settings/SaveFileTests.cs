@@ -217,6 +217,20 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal((SaveCloudSyncState.Deferred, 1), (store.LastCloudSyncState, cloud.Uploads));
     }
 
+    [Fact]
+    public void ASaveOfASecondGameOnTheSameFolderIsKeptBeforeItIsReplaced()
+    {
+        var other = new SaveGameFileStore(Path.Combine(folder, "Saves"), "tovrin-save-v1.json");
+        store.TrySave(Progress(1), null, deferCloudWrite: false);
+        other.TryLoadBest(null, out _, out _);
+        other.TrySave(Progress(2, shards: 70), null, deferCloudWrite: false);
+        Assert.Empty(Conflicts);
+
+        store.TrySave(Progress(2), null, deferCloudWrite: false);
+        store.TrySave(Progress(3), null, deferCloudWrite: false); // the backup has lost it now, too
+        Assert.Equal(Copy(2, shards: 70), File.ReadAllBytes(Assert.Single(Conflicts)));
+    }
+
     private static void Damage(string path)
     {
         var bytes = File.ReadAllBytes(path);

@@ -20,8 +20,9 @@ public sealed class RunScreenTests
         run.Click("Switch Nox");
         Assert.Equal(HeroRoleId.Nox, run.Hero.Role.Id);
 
+        var third = run.Game.BlessingOffers[2].Id;
         run.Click("Blessing 3");
-        Assert.NotEqual(PlayerHero.NoBlessings, run.Hero.BuildSummary);
+        Assert.Equal(third, Assert.Single(run.Hero.BlessingStacks).Key);
         Assert.True(run.Shows("Room Transition"));
         Assert.False(run.Shows("Combat Status"));
 

@@ -57,7 +57,7 @@ public sealed class ControllerNoticeTests
     public void InTheSettingsALeaningStickMovesNothing()
     {
         using var screens = new Screens();
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Press(screens.Pad.LeftShoulder);
         screens.Input.Unplug(screens.Pad);
         screens.Frame();
@@ -79,6 +79,6 @@ public sealed class ControllerNoticeTests
         screens.Press(Key.DownArrow);
         Assert.Equal("배경음 Volume", screens.Selected);
         screens.Press(Key.Escape);
-        Assert.Equal("heroes", screens.Open);
+        Assert.Equal("heroes + menu", screens.Open);
     }
 }

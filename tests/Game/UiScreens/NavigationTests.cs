@@ -102,6 +102,38 @@ public sealed class NavigationTests
         Assert.Equal("Ridu", screens.Selected);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnArrowTapShorterThanAFrameCounts(bool isSubmittedInTheSameFrame)
+    {
+        using var screens = new Screens();
+        screens.Press(Key.Escape);
+        screens.Click("Quit Game");
+        screens.Run(seconds: 0.5f);
+        screens.Input.Tap(Key.RightArrow);
+        if (!isSubmittedInTheSameFrame)
+            screens.Frame();
+        screens.Input.Tap(Key.Enter);
+        screens.Frame();
+        Assert.True(screens.Ui.Quit.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(false, "Ridu")]
+    [InlineData(true, "전체 음량 Volume")]
+    public void AfterAClickOnEmptySpaceTheFirstArrowSelectsTheDefault(bool inSettings, string expected)
+    {
+        using var screens = new Screens();
+        if (inSettings)
+            screens.OpenSettings();
+        screens.Input.MoveMouse(new(2f, 540f));
+        screens.Press(screens.Input.Mouse.LeftButton);
+        Assert.Null(screens.Selected);
+        screens.Press(Key.LeftArrow);
+        Assert.Equal((expected, 1f), (screens.Selected, CombatFeedback.MasterVolume));
+    }
+
     private static TovrinSaveData SavedRun()
     {
         using var screens = new Screens();

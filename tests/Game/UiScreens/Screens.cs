@@ -61,6 +61,12 @@ internal sealed class Screens : IDisposable
         Frame();
     }
 
+    public void OpenSettings()
+    {
+        Press(Key.Escape);
+        Click("Pause Settings");
+    }
+
     /// <summary>Starts a run by its card, and waits until the fight can be played.</summary>
     public void BeginRun(string hero = "Ridu")
     {

@@ -6,9 +6,11 @@ public sealed class SettingsScreenTests
     public void TheGameStandsStillWhileItsSettingsAreOpen()
     {
         using var screens = new Screens();
-        screens.Click("Settings"); // on the first screen there is nothing to stop
+        Assert.False(screens.IsShown("Settings")); // the hero choice has them in its menu
+        screens.OpenSettings(); // there is nothing to stop yet
         Assert.False(screens.Game.IsPaused);
         screens.Click("Close Settings");
+        screens.Press(Key.Escape);
         Assert.Equal("heroes", screens.Open);
 
         screens.BeginRun();
@@ -28,7 +30,7 @@ public sealed class SettingsScreenTests
     public void EveryChangeHoldsAtOnceAndIsStored()
     {
         using var screens = new Screens();
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Press(Key.LeftArrow);
         Assert.Equal(0.95f, CombatFeedback.MasterVolume, tolerance: 0.001f);
         Assert.Equal("전체 음량 95% · 확인음", screens.TextOf("Rebind Hint"));
@@ -95,7 +97,7 @@ public sealed class SettingsScreenTests
     public void ANarrowWindowHidesTheGraphicsAndTheirSelection()
     {
         using var screens = new Screens();
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Click("화질 Button");
         screens.App.Screen.Resize(380, 900);
         screens.Frame();
@@ -109,7 +111,7 @@ public sealed class SettingsScreenTests
     {
         using var screens = new Screens();
         var before = screens.App.Screen.Mode;
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Click("화면 모드 Button");
         Assert.Equal("Revert Display", screens.Selected);
         Assert.Equal("15초 후 자동 복원 · ESC / B 취소", screens.TextOf("Display Revert Countdown"));
@@ -131,7 +133,7 @@ public sealed class SettingsScreenTests
     public void AKeyIsChangedByPressingTheNewOne()
     {
         using var screens = new Screens();
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Click("Rebind Dash");
         Assert.False(screens.Find("Reset All Bindings").Get<UiButton>()!.IsUsable);
         screens.Run(seconds: 2.1f);
@@ -160,7 +162,7 @@ public sealed class SettingsScreenTests
     public void ResettingEverythingHasToBeHeld()
     {
         using var screens = new Screens();
-        screens.Click("Settings");
+        screens.OpenSettings();
         screens.Click("Rebind Dash");
         screens.Press(Key.P);
         screens.Run(seconds: 0.2f);
@@ -191,5 +193,40 @@ public sealed class SettingsScreenTests
         screens.Run(seconds: 3f); // once, however long it is held
         Assert.Equal(0f, hold.Progress);
         Assert.Equal("대시  ·  LEFT SHIFT", screens.TextOf("Rebind Dash"));
+    }
+
+    [Fact]
+    public void ADirectionThatIsBeingBoundMovesNothingAndItsRowKeepsTheFocus()
+    {
+        using var screens = new Screens();
+        screens.OpenSettings();
+        screens.Click("Gamepad Binding Profile");
+        screens.Find("Rebind Attack").Get<UiButton>()!.Select();
+        screens.Press(screens.Pad.South);
+        screens.Run(seconds: 0.5f);
+        Assert.True(TovrinInputRouter.IsRebinding);
+
+        screens.Input.Press(screens.Pad.Dpad.Left);
+        screens.Run(seconds: 1f);
+        screens.Input.Release(screens.Pad.Dpad.Left);
+        screens.Run(seconds: 0.1f);
+        Assert.Equal((false, 1f, "Rebind Attack"), (TovrinInputRouter.IsRebinding, CombatFeedback.MasterVolume, screens.Selected));
+        screens.Press(screens.Pad.Dpad.Down);
+        Assert.Equal("Rebind Dash", screens.Selected);
+    }
+
+    [Fact]
+    public void TheFocusShowsOutsideThePanelToo()
+    {
+        using var screens = new Screens();
+        screens.OpenSettings();
+        screens.Find("Font Notices").Get<UiButton>()!.Select();
+        foreach (var (key, control) in ((Key, string)[])[(Key.UpArrow, "Close Settings"), (Key.UpArrow, "UI Language"), (Key.Enter, "Language ko")])
+        {
+            screens.Press(key);
+            Assert.Equal(control, screens.Selected);
+            Assert.True(screens.IsShown("Settings Focus Indicator"), control);
+            Assert.True(screens.Rect("Settings Focus Indicator").ScreenRect.Encloses(screens.Rect(control).ScreenRect), control);
+        }
     }
 }

@@ -89,5 +89,14 @@ public sealed class ShowcaseTests : IDisposable
         Assert.Equal(1, CombatFeedback.HeroLaunchSignalsPlayed);
     }
 
+    [Fact]
+    public void TheHeroChosenInTheLineupIsTheOneShownAlone()
+    {
+        screens.Click("Party Lineup Toggle");
+        screens.Click("Nox Lineup Select");
+        screens.Click("Party Lineup Toggle");
+        Assert.Equal((HeroRoleId.Nox, HeroRoleId.Nox), (screens.Ui.Showcase.ShowcaseRole, screens.Ui.HeroPreviewStage.ShowcaseRole));
+    }
+
     public void Dispose() => screens.Dispose();
 }

@@ -30,7 +30,7 @@ public sealed class OverlayTests
         for (var second = 0; second < 40 && !run.Game.IsRunOver; second++)
         {
             run.Run(0.5f);
-            var shown = Shown(run);
+            var shown = Shown(run, Panels);
             seen.UnionWith(shown.Select(static panel => panel.Name));
             foreach (var a in shown)
                 foreach (var b in shown)
@@ -69,10 +69,104 @@ public sealed class OverlayTests
         Assert.False(run.Shows("Boss Phase Transition Banner"));
     }
 
-    private static List<UiRect> Shown(TestRun run)
+    [Fact]
+    public void AHitShowsItsNumberAndShortensTheEnemysBar()
+    {
+        using var run = new TestRun().Begin();
+        run.BeatEnemies();
+        run.Run(2f);
+        var enemy = run.Game.SpawnEnemy(new(0f, 0f, 2f), EnemyArchetype.Chaser, isBoss: false, delay: 1000f, EliteModifier.None)!;
+        run.Run(0.1f);
+        Assert.Null(run.Scene.First<DamageNumber>());
+
+        enemy.TakeDamage(22f, NetworkDamageKind.Basic, hitIndex: 0, run.Hero.Position);
+        run.Frame();
+        Assert.Equal("22", run.Scene.First<DamageNumber>()?.Owner.GetInChildren<WorldText>()?.Text);
+        Assert.InRange(enemy.HealthFraction, 0.1f, 0.9f);
+        Assert.Equal(enemy.HealthFraction, run.Panel("Enemy Health").Owner.Find("Fill")!.Get<UiImage>()!.Fill);
+    }
+
+    [Theory]
+    [InlineData(1024, 600, true)]
+    [InlineData(1920, 1080, false)]
+    public void ALongCaptionTakesTwoLinesToStayReadable(int width, int height, bool isSmall)
+    {
+        using var run = new TestRun(options: new() { Width = width, Height = height, Language = "es" }).Begin();
+        run.BeatEnemies();
+        run.Run(6f);
+        run.Game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, isBoss: false, delay: 1000f, EliteModifier.None);
+        run.Run(1f);
+
+        var caption = run.Label("Target Label");
+        Assert.InRange(caption.FontSize * caption.Rect.ScaleFactor, 14f, 17f);
+        Assert.True(!isSmall || caption.LineCount == 2, $"\"{caption.ShownText}\" has {caption.LineCount} lines.");
+    }
+
+    [Fact]
+    public void TheSweepPanelStandsRightBelowWhatIsShown()
+    {
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(seed: "12347", difficulty: ExpeditionDifficultyId.Ascendant);
+        while (run.Game.Wave < ExpeditionRoomCatalog.TotalRooms)
+        {
+            run.ClearRoom();
+            run.EnterRoom(run.Game.RouteOptions[0].Type);
+        }
+
+        run.Until(() =>
+        {
+            run.Game.RestorePartyInRadius(Vector3.Zero, 20f, 1f);
+            if (run.Scene.First<BossPrismSweepSafeMarker>() is { Active: true })
+                run.Hero.Position = BossPrismSweepSafeMarker.LastSafePosition.WithY(1f);
+            return run.Shows("Prism Sweep Safety Lost");
+        }, atMost: 60f);
+        Assert.False(run.Shows("Encounter Objective"));
+        Assert.InRange(run.Panel("Boss HUD").ScreenRect.Y - run.Panel("Prism Sweep Safety Lost").ScreenRect.Max.Y, 1f, 30f);
+    }
+
+    [Fact]
+    public void LabelsStandAboveTheHeadsOfTheirHeroes()
+    {
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);
+        run.BeatEnemies();
+        run.Run(6f);
+        var (hurt, fallen) = (run.Game.Companions[0], run.Game.Companions[1]);
+        (hurt.Position, fallen.Position, hurt.Enabled) = (new(-5f, 1f, 0f), new(5f, 1f, 0f), false);
+        hurt.TakeDamage(20f);
+        fallen.TakeDamage(1000f);
+        run.Run(1.5f);
+
+        var labels = Shown(run, "Rescue Contrast").ConvertAll(static label => label.ScreenRect);
+        Assert.Equal(2, labels.Count);
+        foreach (var hero in run.Game.Companions)
+        {
+            var head = run.App.Graphics.GameCamera!.WorldToScreen(hero.Position.WithY(hero.Visual.PresentationHeight));
+            Assert.Contains(labels, label => MathF.Abs(label.Center.X - head.X) < 20f && label.Y - head.Y is > 0f and < 50f);
+        }
+    }
+
+    /// <summary>A tall body between the camera and a party that stands in a row.</summary>
+    [Theory]
+    [InlineData(HeroRoleId.Nox)]
+    [InlineData(HeroRoleId.Ridu)] // as two players online may
+    public void HiddenHeroesGetABadgeEachThatCoversNoPin(HeroRoleId third)
+    {
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);
+        run.BeatEnemies();
+        run.Game.Companions[1].Configure(HeroRoleCatalog.Get(third));
+        run.Game.SpawnEnemy(new(0f, 0f, -1.2f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 1000f, EliteModifier.None)!.Owner.LocalScale *= 2f;
+        for (var i = 0; i < 2; i++)
+            (run.Game.Companions[i].Position, run.Game.Companions[i].Enabled) = (new(0f, 1f, 0.9f * (i + 1)), false);
+        run.Run(6f);
+
+        var (badges, pins) = (Shown(run, "Identity"), Shown(run, "Position Pin"));
+        Assert.Equal((3, 3), (badges.Count, pins.Count));
+        Assert.All(badges, badge => Assert.DoesNotContain(pins, pin => badge.ScreenRect.Overlaps(pin.ScreenRect)));
+    }
+
+    private static List<UiRect> Shown(TestRun run, params string[] names)
     {
         var all = new List<UiRect>();
         run.Scene.FindAll(all);
-        return all.FindAll(static rect => rect.Owner.IsActive && Panels.Contains(rect.Name));
+        return all.FindAll(rect => rect.Owner.IsActive && names.Contains(rect.Name));
     }
 }

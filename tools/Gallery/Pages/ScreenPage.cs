@@ -22,14 +22,13 @@ public sealed class ScreenPage : Page
         ("screen-showcase-leaves", Open(pictureAt: 1.1f, "Character Showcase", "Nox Showcase", "Start Selected Hero")),
         ("screen-introduction", Open(pictureAt: 1.5f, "Zidu")),
         ("screen-menu", Open(pictureAt: 4f, "Ridu", "Pause")),
-        ("screen-settings", Open(pictureAt: 1f, "Settings")),
-        ("screen-settings-in-play", Open(pictureAt: 4f, "Ridu", "Settings")),
-        ("screen-rebinding", Open(pictureAt: 1f, "Settings", "Rebind Dash")),
-        ("screen-display-trial", Open(pictureAt: 1.2f, "Settings", "화면 모드 Button")),
+        ("screen-settings", Open(pictureAt: 4f, "Ridu", "Settings")),
+        ("screen-rebinding", Open(pictureAt: 4f, "Ridu", "Settings", "Rebind Dash")),
+        ("screen-display-trial", Open(pictureAt: 4f, "Ridu", "Settings", "화면 모드 Button")),
         ("screen-consent", Open(pictureAt: 4.5f, "Ridu", "Settings", "Save Local Report")),
         ("screen-hub", Open(pictureAt: 1f, ShardsOfManyRuns, "Expedition Hub")),
         ("screen-controller-lost", Open(pictureAt: 4f, ControllerGivesUp, "Ridu")),
-        ("screen-controller-back", Open(pictureAt: 4f, ControllerReturns, "Settings")),
+        ("screen-controller-back", Open(pictureAt: 4f, ControllerReturns, "Ridu", "Settings")),
         ("screen-quit", Open(pictureAt: 4f, "Ridu", "Pause", "Quit Game")),
     ];
 

@@ -12,7 +12,8 @@ public sealed class VaultCustodian : Creature
     private static readonly Color Light = new(0.82f, 0.61f, 0.26f);
 
     public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 0.92f, HasPhases: true);
-    public override Notes Notes => new("Stone", Center: "Chest", AttackOrigin: "Vault Hammer R", Peripheral: ["Vault Gear"]);
+    public override Notes Notes => new("Stone", Center: "Chest", AttackOrigin: "Vault Hammer R", Peripheral: ["Vault Gear"],
+        DeathReplacement: "Enemies/VaultCustodianPieces");
 
     protected override Rig Rig { get; } = Rig.OfCreature()
         .Put("Hips", 0f, 0.66f, 0f).Put("Spine", 0f, 0.82f, 0f).Put("Chest", 0f, 1.1f, 0f).Put("Neck", 0f, 1.5f, 0.1f).Put("Head", 0f, 1.58f, 0.18f)

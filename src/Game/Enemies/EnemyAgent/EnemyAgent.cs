@@ -102,7 +102,7 @@ public sealed partial class EnemyAgent : Component
         Health.Fill(health, withShield: Elite == EliteModifier.Bulwark ? health * BulwarkShield : 0f);
         poise = new(IsElite ? MathF.Max(Stats.Poise, ElitePoise) : Stats.Poise, IsBoss);
         if (Game.Exists())
-            spawnNumber = Game.DefeatedEnemies + Math.Max(Game.Enemies.IndexOf(this), 0);
+            spawnNumber = Maths.AddCapped(Game.DefeatedEnemies, Math.Max(Game.Enemies.IndexOf(this), 0));
         if (IsBoss)
             Boss = new(this);
         if (IsElite)

@@ -32,7 +32,7 @@ public sealed partial class EnemyVisual
     public static void ReadModelsAhead(Assets assets) => Task.Run(() =>
     {
         foreach (var archetype in Enum.GetValues<EnemyArchetype>())
-            Model.Load(assets, ModelPath(archetype));
+            EnemyModelProfile.LoadModel(assets, ModelPath(archetype));
     });
 
     private void CreateBody()
@@ -82,7 +82,7 @@ public sealed partial class EnemyVisual
 
     private bool TryLoadModel()
     {
-        if (Model.Load(App.Assets, ModelPath(agent!.Archetype)) is not { } authored)
+        if (EnemyModelProfile.LoadModel(App.Assets, ModelPath(agent!.Archetype)) is not { } authored)
             return false;
         model = authored.Create(Scene, authored.Name + " Model", Owner);
         modelProfile = model.Add<EnemyModelProfile>();

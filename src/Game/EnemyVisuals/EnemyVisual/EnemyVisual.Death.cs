@@ -2,10 +2,13 @@ using static Pellwicks.Tovrin.EnemyVisuals.EnemyAnimationContract;
 
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
-// Dying: by the model's own clip, or by a fall that suits what the body is made of.
+// Dying: by breaking into pieces, by the model's own clip, or by a fall that suits what the body is made of.
 public sealed partial class EnemyVisual
 {
+    private const float PieceSpeed = 2.4f, BossPieceSpeed = 4.8f;
+
     private bool deathStarted;
+    private bool deathReplacementActive;
     private bool deathUsesDither; // small bodies fade; what cannot fade shrinks
     private bool authoredDeathPlaying;
     private float deathRemaining, deathDuration;
@@ -53,10 +56,22 @@ public sealed partial class EnemyVisual
         SetBool(IsDying, true);
         ResetTrigger(Spawn);
         ResetActionTriggers();
-        authoredDeathPlaying = Trigger(Death);
+        deathReplacementActive = SpawnDeathReplacement();
+        authoredDeathPlaying = !deathReplacementActive && Trigger(Death);
         CombatVfx.SurfaceDeath(Position, deathWorldDirection, deathSurface, IsBoss, stage: 0, compact: IsRegular);
         PresentSpecialistDeath();
         return deathDuration;
+    }
+
+    private bool SpawnDeathReplacement()
+    {
+        if (modelProfile is not { IsDestroyed: false, DeathReplacementTemplate: { } template })
+            return false;
+        DeathReplacement.Spawn(template, model!, deathWorldDirection, IsBoss ? BossPieceSpeed : PieceSpeed, deathDuration);
+        model!.ActiveSelf = false;
+        if (contactShadow.Exists())
+            contactShadow.ActiveSelf = false;
+        return true;
     }
 
     private void StepDeath()
@@ -67,6 +82,8 @@ public sealed partial class EnemyVisual
         Get<EliteEnemyAdornment>()?.FadeWithDeath(progress);
         if (IsBoss)
             BreakApart(progress);
+        if (deathReplacementActive)
+            return;
         if (IsRegular)
             FadeAway(progress);
         if (authoredDeathPlaying)

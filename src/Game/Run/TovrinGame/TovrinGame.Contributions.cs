@@ -34,8 +34,8 @@ public sealed partial class TovrinGame
     public void RecordRoleControl(HeroRoleId role, int applications)
     {
         if (role is >= HeroRoleId.Ridu and <= HeroRoleId.Nox)
-            progress.Of(role).Control += Math.Max(applications, 0);
+            progress.Of(role).Control = Maths.AddCapped(progress.Of(role).Control, Math.Max(applications, 0));
     }
 
-    public void RecordSynergyBurst() => progress.SynergyBursts++;
+    public void RecordSynergyBurst() => progress.SynergyBursts = Maths.AddCapped(progress.SynergyBursts, 1);
 }

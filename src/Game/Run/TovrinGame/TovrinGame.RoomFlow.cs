@@ -55,7 +55,7 @@ public sealed partial class TovrinGame
     public void AwardObjectiveBonus(int baseShards, string reason)
     {
         var shards = Math.Max(1, Rewarded(baseShards));
-        progress.Shards += shards;
+        progress.Shards = Maths.AddCapped(progress.Shards, shards);
         LastRoomEffect = $"{reason}  ·  파편 +{shards}";
     }
 
@@ -107,8 +107,8 @@ public sealed partial class TovrinGame
 
     private void CountDefeat(int shards)
     {
-        progress.DefeatedEnemies++;
-        progress.Shards += shards;
+        progress.DefeatedEnemies = Maths.AddCapped(progress.DefeatedEnemies, 1);
+        progress.Shards = Maths.AddCapped(progress.Shards, shards);
     }
 
     private void SaveCheckpoint(ExpeditionCheckpointStage stage)
@@ -139,7 +139,7 @@ public sealed partial class TovrinGame
     private void AwardRoomCompletion()
     {
         var shards = Math.Max(0, Rewarded(CurrentRoom.CompletionShards));
-        progress.Shards += shards;
+        progress.Shards = Maths.AddCapped(progress.Shards, shards);
         LastRoomEffect = RoomKoreanName(CurrentRoom) + (shards > 0 ? $" 완료 · 파편 +{shards}" : " 완료");
     }
 

@@ -66,7 +66,14 @@ public sealed partial class CharacterShowcase : ScreenPanel
         RefreshLineupRoleButtons();
     }
 
-    public void ToggleShowcaseLineup() => SetShowcaseLineup(!HeroPreviewStage.ShowcaseLineupVisible);
+    /// <summary>Back in the single view, the hero who stepped forward in the lineup is the one on show.</summary>
+    public void ToggleShowcaseLineup()
+    {
+        if (HeroPreviewStage.ShowcaseLineupVisible)
+            SelectShowcaseRole(ShowcaseRole);
+        else
+            SetShowcaseLineup(true);
+    }
 
     /// <summary>Tries a palette on, whether the hero owns it or not.</summary>
     public void SelectShowcaseCosmetic(PellwickCosmeticId cosmetic)

@@ -20,6 +20,7 @@ public sealed class ControllerNotice : ScreenPanel
     private double controllerConnectionVisibleUntil; // on the unscaled clock
     private bool controllerFallbackAcknowledged; // the player goes on with the keyboard
     private bool controllerNoticeConnected;
+    private bool isPauseDue; // the controller was lost, and the fight has not stopped for it yet
     private Gamepad? reconnectResumeDevice;
     private double reconnectReportedAt;
 
@@ -93,6 +94,7 @@ public sealed class ControllerNotice : ScreenPanel
     public override void Watch()
     {
         UpdateReconnectResumeGate();
+        PauseWhenDue();
         if (!Root.Owner.ActiveSelf)
             return;
         if (PcGamepadSupport.IsGamepadReconnectPending && !controllerFallbackAcknowledged && App.Input.Keyboard.AnyKeyWasPressed)
@@ -144,8 +146,17 @@ public sealed class ControllerNotice : ScreenPanel
     {
         controllerConnectionTitleText.Text = "컨트롤러 연결 끊김";
         controllerConnectionVisibleUntil = double.PositiveInfinity;
-        if (!Game.IsInSession && !Game.IsPaused && !Game.ChoosingHero && !Game.IsRunOver && !Game.IsRunComplete)
+        isPauseDue = true;
+        PauseWhenDue();
+    }
+
+    /// <summary>During the introduction and between rooms the game cannot stop: it does when the fight begins.</summary>
+    private void PauseWhenDue()
+    {
+        isPauseDue &= !controllerNoticeConnected && !controllerFallbackAcknowledged && Game.IsUnderWay && !Game.IsInSession;
+        if (isPauseDue && Game.IsFightOn)
             Game.TogglePause();
+        isPauseDue &= !Game.IsPaused;
     }
 
     private void PresentReconnect(InputPromptScheme scheme)

@@ -33,8 +33,6 @@ public sealed class CornerButtons : ScreenPanel
     public override void Refresh()
     {
         pauseText.Text = IsMenuOpen ? "계속하기" : "메뉴";
-        var chrome = IsCombatChromeShown;
-        pauseButton.Owner.ActiveSelf = chrome && !Ui.Settings.IsOpen;
-        SettingsButton.Owner.ActiveSelf = !Ui.Settings.IsOpen && (chrome || (Game.ChoosingHero && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen));
+        pauseButton.Owner.ActiveSelf = SettingsButton.Owner.ActiveSelf = IsCombatChromeShown && !Ui.Settings.IsOpen;
     }
 }

@@ -103,6 +103,15 @@ public sealed partial class PauseMenu : ScreenPanel
         pausePanel.Scale = new(ReadableScale(PausePanelSize, SmallPrint, SafeRoot.Size - new Vector2(44f)));
     }
 
+    /// <summary>A menu that was opened over the introduction or between rooms stops the fight as it begins.</summary>
+    public override void Watch()
+    {
+        if (!fallbackPauseVisible || !Game.IsFightOn || Game.IsInSession)
+            return;
+        Game.TogglePause();
+        fallbackPauseVisible = !Game.IsPaused;
+    }
+
     /// <summary>The open menu takes all input. The menu button opens it.</summary>
     public override bool TakeInput(Gamepad? pad)
     {

@@ -31,6 +31,7 @@ public sealed class BindingControls : ScreenPanel
     private readonly UiButton resetBindingsButton;
     private readonly UiLabel rebindHintText;
     private bool rebindProfileGamepad; // whose buttons are shown and changed
+    private bool isNavigationHeld; // arrows and buttons are there to be bound
     private double settingsPreviewMessageUntil; // on the unscaled clock
 
     public BindingControls(TovrinRuntimeUi ui, UiRect column) : base(ui)
@@ -94,6 +95,13 @@ public sealed class BindingControls : ScreenPanel
 
     public void ShowActiveDevice() => rebindProfileGamepad = PcGamepadSupport.IsGamepadActive;
 
+    /// <summary>Navigation returns once a direction that was just bound has been let go.</summary>
+    public override void Watch()
+    {
+        if (isNavigationHeld && !TovrinInputRouter.IsRebinding && App.Input.Navigation.Move.Direction.Length() < ButtonControl.PressPoint)
+            (isNavigationHeld, App.Ui.IsNavigable) = (false, !Ui.ControllerNotice.ReconnectResumeNeedsNeutral);
+    }
+
     /// <summary>Counts down while the next press is awaited.</summary>
     public override bool TakeInput(Gamepad? pad)
     {
@@ -148,10 +156,12 @@ public sealed class BindingControls : ScreenPanel
         rebindHintText.Text = RebindInstruction(action, rebindProfileGamepad, RebindSeconds, App.IsMobile);
         rebindTexts[(int)action].Text = TovrinInputRouter.ActionLabel(action) + "  ·  …";
         SetRebindInteractable(false);
+        (isNavigationHeld, App.Ui.IsNavigable) = (true, false);
         TovrinInputRouter.BeginRebind(action, rebindProfileGamepad, message =>
         {
             SetSettingsPreviewMessage(message, RebindResultSeconds);
             SetRebindInteractable(true);
+            rebindButtons[(int)action].Select();
             Refresh();
         });
     }

@@ -42,6 +42,10 @@ public sealed class LanguagePicker : ScreenPanel
     public UiButton Button { get; }
     public bool IsOpen { get; private set; }
 
+    public override UiSelectable? DefaultControl => IsOpen ? languageChoices[0] : null;
+
+    public bool Contains(UiSelectable control) => control == Button || IsInside(control, Root);
+
     /// <summary>What the picker takes of the upper edge.</summary>
     public float Width => ButtonWidth * Scale;
 

@@ -22,14 +22,14 @@ public sealed partial class SettingsScreen
     {
         RefreshSettingsNote();
         var selected = App.Ui.Selected;
-        var isShown = IsOpen && selected is { IsOn: true } && IsInside(selected, Panel);
+        var isShown = IsOpen && selected is { IsOn: true } && (IsInside(selected, Root) || Ui.Languages.Contains(selected));
         settingsFocusRoot.Owner.ActiveSelf = isShown;
         if (!isShown)
             return;
 
-        var around = selected!.Rect.RectIn(Panel).Expand(SettingsFocusMargin);
-        settingsFocusRoot.Place(Panel.Pivot, around.Center, around.Size, Center);
-        settingsFocusRoot.Owner.MoveToLast();
+        if (settingsFocusRoot.Owner.Parent != selected!.Owner) // drawn with the control, wherever that lies
+            settingsFocusRoot.Owner.SetParent(selected.Owner);
+        settingsFocusRoot.Stretch(-SettingsFocusMargin);
         var pulse = MathF.Sin((float)(Clock.UnscaledTime * 6.0 % Math.Tau)) * SettingsFocusPulse;
         settingsFocusRoot.Scale = new(1f + AccessibilitySettings.MotionScale * pulse);
         var color = AccessibilitySettings.SemanticColor(SemanticColorPurpose.Safe);

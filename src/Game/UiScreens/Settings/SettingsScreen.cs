@@ -131,6 +131,8 @@ public sealed partial class SettingsScreen : ScreenPanel
             MasterVolumeSlider.Select();
     }
 
+    public override void Watch() => Bindings.Watch();
+
     public override bool TakeInput(Gamepad? pad)
     {
         if (!IsOpen)
@@ -144,7 +146,6 @@ public sealed partial class SettingsScreen : ScreenPanel
             return true;
         }
 
-        UpdateSettingsFocusPresentation();
         UpdateDeadzonePreview();
         localReportButton?.IsInteractable = !TovrinInputRouter.IsRebinding;
         return Bindings.TakeInput(pad);
@@ -152,10 +153,14 @@ public sealed partial class SettingsScreen : ScreenPanel
 
     public override void Refresh()
     {
-        if (!IsOpen)
-            return;
-        RefreshLabels();
-        UpdateSettingsFocusPresentation();
+        if (IsOpen)
+            RefreshLabels();
+    }
+
+    public override void LateRefresh()
+    {
+        if (IsOpen)
+            UpdateSettingsFocusPresentation();
     }
 
     /// <summary>Where diagnostics are offered, the title makes room for their button.</summary>
