@@ -24,6 +24,8 @@ public sealed class DeathReplacement : Component
         var replacement = root.Add<DeathReplacement>();
         replacement.pieces = [.. shapes.Select(shape => new FallingPiece(shape, velocity, spin))];
         replacement.remaining = deathSeconds + LingerSeconds;
+        root.LocalScale = Vector3.One; // every piece has its size now, and an uneven one above would shear it as it turns
+        replacement.Step(0f);
     }
 
     protected override void Step(float dt)

@@ -24,8 +24,8 @@ internal sealed class FallingPiece
     public FallingPiece(MeshRenderer renderer, Vector3 velocity, Vector3 spin)
     {
         (shape, this.velocity, this.spin) = (renderer.Owner, velocity, spin);
-        (position, rotation, scale) = (shape.Position, shape.Rotation, shape.LocalScale);
-        halfSize = renderer.Mesh!.Bounds.Size * shape.Scale * 0.5f;
+        (position, rotation, scale) = (shape.Position, shape.Rotation, shape.Scale);
+        halfSize = renderer.Mesh!.Bounds.Size * scale * 0.5f;
         inertia = MathF.Max(halfSize.LengthSquared() * 2f / 9f, 0.0001f);
     }
 

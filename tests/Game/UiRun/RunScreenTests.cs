@@ -35,6 +35,18 @@ public sealed class RunScreenTests
         Assert.False(run.Shows("Run Result"));
     }
 
+    [Fact]
+    public void AChoiceThatOpensEarlyHasTheLowerEdgeForItsPrompt()
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        using var continued = new TestRun(after: run);
+        Assert.True(continued.Game.ContinueCheckpoint());
+        continued.Until(() => continued.Shows("Menu Selection Prompt") && continued.Game.ChoosingRoute);
+        continued.Run(0.5f);
+        Assert.False(continued.Shows("Input Guide"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -34,6 +34,17 @@ public sealed class LabelPlacementTests
     }
 
     [Fact]
+    public void ALabelThatWasPushedFarOffComesBack()
+    {
+        clearance.Fixed.Add(new(-50f, -400f, 100f, 540f));
+        Assert.True(Place()!.Value.Y > 160f);
+        clearance.Fixed.Clear();
+        for (var i = 0; i < 30; i++)
+            Place();
+        Assert.Equal(new(0f, 25f), Place());
+    }
+
+    [Fact]
     public void ALabelThatIsGrazedStepsAsideInsteadOfChangingItsLane()
     {
         Place();

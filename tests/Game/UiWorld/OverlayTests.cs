@@ -139,7 +139,7 @@ public sealed class OverlayTests
         Assert.Equal(2, labels.Count);
         foreach (var hero in run.Game.Companions)
         {
-            var head = run.App.Graphics.GameCamera!.WorldToScreen(hero.Position.WithY(hero.Visual.PresentationHeight));
+            var head = run.App.Graphics.GameCamera!.WorldToScreen(hero.Position.WithY(hero.Visual.PresentationHeight * (hero.IsDowned ? 0.7f : 1f)));
             Assert.Contains(labels, label => MathF.Abs(label.Center.X - head.X) < 20f && label.Y - head.Y is > 0f and < 50f);
         }
     }

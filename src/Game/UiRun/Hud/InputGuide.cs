@@ -5,6 +5,7 @@ public sealed class InputGuide : ScreenPanel
 {
     private const float GuideWidth = 1000f;
     private const float GuideSeconds = 6f;
+    private const float AbovePrompt = 62f; // a choice has its own line at the lower edge
     private const float CompactGuideBelow = 0.75f; // pixels for each unit
 
     private readonly UiLabel guideText;
@@ -35,7 +36,9 @@ public sealed class InputGuide : ScreenPanel
         if (chrome && !wasCombatChrome)
             combatGuideVisibleUntil = Clock.UnscaledTime + GuideSeconds;
         wasCombatChrome = chrome;
-        guideText.Owner.ActiveSelf = chrome && (Game.IsSharedDecisionPending || Clock.UnscaledTime < combatGuideVisibleUntil);
+        guideText.Owner.ActiveSelf = chrome && (Game.IsSharedDecisionPending || (!Game.IsChoiceOpen && Clock.UnscaledTime < combatGuideVisibleUntil));
+        var lift = Game.IsChoiceOpen ? AbovePrompt : 0f;
+        (guideText.Rect.AnchoredPosition, compactGuideBackdrop.AnchoredPosition) = (new(20f, 12f + lift), new(12f, 8f + lift));
         var scale = WorldUi.EncounterCanvasScale;
         var isCompact = scale < CompactGuideBelow;
         var guide = Game.IsSharedDecisionPending ? "방장의 선택을 기다리는 중 · 원정 동기화됨"

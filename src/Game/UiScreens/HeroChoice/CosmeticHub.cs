@@ -14,7 +14,7 @@ public sealed class CosmeticHub : ScreenPanel
     private readonly Readout<int> hubVaultCopy = new(static shards => $"보관 파편 {shards}");
 
     private readonly Readout<(HeroRoleId Role, int Experience)> hubRoleCopy = new(static hero
-        => $"{HeroRoleCatalog.Get(hero.Role).DisplayName.ToUpperInvariant()}\n{MetaProgression.RoleSummary(hero.Role)}");
+        => $"{HeroRoleCatalog.Get(hero.Role).DisplayName.ToUpperInvariant()}\n{MetaProgression.RoleSummary(hero.Role).Replace("  ·  ", "\n")}");
 
     private readonly Readout<CosmeticFacts>[] cosmeticCopies
         = [.. PellwickCosmeticCatalog.All.Select(static _ => new Readout<CosmeticFacts>(CosmeticText))];

@@ -7,6 +7,7 @@ internal sealed class CompanionLabel
     public const float Margin = 4f;
 
     private const float HeadRoom = 0.3f; // metres from the middle of the head to above its hair
+    private const float DownedHeightShare = 0.7f;
     private const float BodyWidthShare = 0.55f; // of its height
 
     private static readonly Color DownedColor = new(1f, 0.3f, 0.45f);
@@ -49,7 +50,8 @@ internal sealed class CompanionLabel
     {
         body = default;
         var ground = hero.Position.WithY(hero.PresentationGroundPosition.Y);
-        if (!canvas.TryProject(ground, out var feet) || !canvas.TryProject(ground + Vectors.Up * (hero.PresentationHeight + HeadRoom), out var top))
+        var metres = (hero.PresentationHeight + HeadRoom) * (hero.IsDowned ? DownedHeightShare : 1f); // steady, unlike the head itself
+        if (!canvas.TryProject(ground, out var feet) || !canvas.TryProject(ground + Vectors.Up * metres, out var top))
             return false;
         var height = top.Y - feet.Y;
         body = new(top.X - height * BodyWidthShare * 0.5f, feet.Y, height * BodyWidthShare, height);

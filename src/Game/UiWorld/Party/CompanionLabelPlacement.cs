@@ -15,6 +15,7 @@ internal sealed class CompanionLabelPlacement
     private const int Columns = 5;
     private const float ColumnGap = 12f;
     private const int FineSteps = 4;
+    private const int FramesBetweenReturns = 30; // seldom enough not to flicker
 
     private CompanionLaneHistory? history;
 
@@ -36,6 +37,11 @@ internal sealed class CompanionLabelPlacement
             ? Continue(last.Place, moved: Vector2.Distance(last.Lanes.Head, lanes.Head))
             : null;
         var place = kept ?? ScanGrid(mayCreep: setting != null);
+
+        // A label that was pushed far off would stay there for good, and seem to belong to somebody else.
+        if (kept is { Lane: > 1 or < -1 } far && frame % FramesBetweenReturns == 0
+            && ScanGrid(mayCreep: true) is { Horizontal: 0f } nearer && Math.Abs(nearer.Lane) < Math.Abs(far.Lane))
+            place = nearer;
         history = setting != null && place != null && MathF.Abs(place.Value.Horizontal) <= lanes.SideLimit ? new(setting.Value, lanes, place.Value, frame) : null;
         return place != null ? lanes.Point(place.Value) : null;
     }
