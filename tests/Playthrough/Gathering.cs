@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.Playthrough;
 
 /// <summary>What a player does on the screens to get into a party, into its next run, and out of it.</summary>
-internal sealed class Gathering(Player player, Expedition expedition)
+internal sealed class Gathering(Player player, Expedition expedition, Options options)
 {
     private const string Strip = "Platform Session";
     private const float Patience = 60f;
@@ -13,8 +13,15 @@ internal sealed class Gathering(Player player, Expedition expedition)
     public Script Host(int players)
     {
         yield return player.Wait(0.5f);
+        yield return ChooseWay();
         yield return player.Click(Strip, "Host");
         yield return player.WaitUntil(() => session.IsHost, atMost: 2f, () => $"Hosting did not begin: {session.SessionNotice}");
+        if (session.PrivateRelay is { } relay)
+        {
+            yield return player.WaitUntil(() => relay.Ready, atMost: 12f, () => $"The room did not open: {session.SessionNotice}");
+            options.Log.WriteLine($"room {relay.RoomCode}");
+        }
+
         yield return expedition.SetUp();
         yield return player.WaitUntil(() => session.ConnectedPlayers >= players, Patience,
             () => $"Only {session.ConnectedPlayers} of {players} players came.");
@@ -28,6 +35,7 @@ internal sealed class Gathering(Player player, Expedition expedition)
     public Script Join(string address, HeroRoleId role)
     {
         yield return player.Wait(1f);
+        yield return ChooseWay();
         yield return player.Type(Strip, "Address", address);
         for (var end = player.Now + Patience; game.Party.OwnTwin == null || !game.NetworkReplicaActive;)
         {
@@ -78,5 +86,11 @@ internal sealed class Gathering(Player player, Expedition expedition)
         }
 
         yield return player.WaitUntil(() => !game.IsInSession && game.ChoosingHero, atMost: 10f, () => $"Leaving failed: {session.SessionNotice}");
+    }
+
+    private Script ChooseWay()
+    {
+        if (options.Relay is not [])
+            yield return player.Click("Internet Mode", "Internet Mode Toggle");
     }
 }

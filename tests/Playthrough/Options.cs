@@ -20,6 +20,7 @@ internal sealed record Options
             --fault-at SECONDS                     when it happens after the run's start, 20 without it
           --host PLAYERS                           host a party of that size, in real time on the real network
           --join ADDRESS                           join such a party
+            --relay URL --relay-fingerprint HEX    meet through a relay: the host prints "room CODE", and that is the address
           --rematch                                the party plays a second run after the first
           --help                                   show this
         """;
@@ -37,6 +38,10 @@ internal sealed record Options
 
     public bool IsRealTime { get; private init; }
     public string? JoinAddress { get; private init; }
+
+    /// <summary>The options that name a relay, as the game takes them. Empty for direct play.</summary>
+    public string[] Relay { get; private init; } = [];
+
     public int LagMs { get; private init; }
     public int LossPercent { get; private init; }
     public FaultKind? Fault { get; private init; }
@@ -68,6 +73,7 @@ internal sealed record Options
                 "--players" => options with { Players = Number(2, NetworkSessionLauncher.MaximumPlayers) },
                 "--host" => options with { Players = Number(1, NetworkSessionLauncher.MaximumPlayers), IsRealTime = true },
                 "--join" => options with { JoinAddress = Next(), IsRealTime = true },
+                "--relay" or "--relay-fingerprint" => options with { Relay = [.. options.Relay, option, Next()] },
                 "--lag" => options with { LagMs = Number(0, 2000) },
                 "--loss" => options with { LossPercent = Number(0, 50) },
                 "--fault" => options with { Fault = Named<FaultKind>() },
@@ -89,6 +95,8 @@ internal sealed record Options
 
         if ((options.Players == 1 || options.IsRealTime) && options is not { LagMs: 0, LossPercent: 0, Fault: null })
             throw new FormatException("--lag, --loss and --fault need --players.");
+        if (options is { Relay: not [], IsRealTime: false })
+            throw new FormatException("--relay needs --host or --join.");
         if (options.HasRematch && (!options.IsParty || options.Rooms < ExpeditionRoomCatalog.TotalRooms))
             throw new FormatException("--rematch needs a party that plays to the end.");
         return options;

@@ -10,7 +10,7 @@ internal sealed class Peer : IDisposable
     {
         Player = player;
         Expedition = new(player, options);
-        Gathering = new(player, Expedition);
+        Gathering = new(player, Expedition, options);
         shardsAtFirst = BankedShards;
     }
 
