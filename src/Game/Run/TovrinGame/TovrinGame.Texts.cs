@@ -60,20 +60,6 @@ public sealed partial class TovrinGame
         }
     }
 
-    /// <summary>Somebody on this machine still stands.</summary>
-    public bool HasLivingLocalPartyMember
-    {
-        get
-        {
-            if (Player.Exists() && !Player.IsDefeated)
-                return true;
-            foreach (var companion in Companions)
-                if (companion.Exists() && !companion.IsDowned)
-                    return true;
-            return false;
-        }
-    }
-
     public ContributionMvpResult ContributionMvp => ResolveParticipantMvp();
 
     /// <summary>One bit for each role that took part.</summary>
