@@ -1,0 +1,273 @@
+namespace Pellwicks.Tovrin.Tests.NetParty;
+
+public sealed class NetworkHeroTests
+{
+    [Fact]
+    public void GuestMovesAtOnceAndTheOthersSeeItWalkEvenly()
+    {
+        using var fight = new PartyFight(loses: false);
+        var guest = fight.Zidu;
+        fight.Place(guest, -7f, 0f);
+        guest.Input.Press(Key.D);
+        fight.Games.Frame();
+        Assert.True(guest.Hero.Position.X > -7f);
+
+        fight.Run(1f);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            var before = fight.Seats.Select(peer => peer.TwinOf(guest).Position.X).ToArray();
+            fight.Games.Frame();
+            Assert.All(fight.Seats, (peer, i) => Assert.InRange((peer.TwinOf(guest).Position.X - before[i]) * 60f / guest.Hero.MoveSpeed, 0.75f, 1.25f));
+        }
+    }
+
+    [Fact]
+    public void HostTakesNoPlaceOrBuildThatAHeroCannotHave()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox));
+        fight.Place(guest, 0f, 0f);
+        guest.Do(() =>
+        {
+            guest.Hero.Position = new(20f, 5f, 0f);
+            guest.Hero.ApplyBlessing(BlessingCatalog.Get(BlessingId.RiftEdge));
+        });
+        fight.Until(() => twin.Position.X > 0f);
+        fight.Run(0.1f);
+        Assert.InRange(twin.Position.X, 0f, 3f); // two messages of 1.5 m
+        fight.Run(1f);
+        Assert.Equal(0f, Vector3.Distance(new(TovrinGame.ArenaRadius, 1f, 0f), twin.Position), 0.001f);
+        Assert.Equal(0u, twin.BuildCode);
+    }
+
+    [Fact]
+    public void ClaimsOfHitsAreJudgedByTheHostsOwnCount()
+    {
+        using var fight = new PartyFight();
+        var ridu = fight.Host.TwinOf(fight.Ridu);
+        (int Sequence, double Time, string Refusal, int ComboStep)[] claims =
+        [
+            (1, 100.0, "", 1),
+            (2, 100.4, "", 2),
+            (1, 100.5, "", 1), // another hit of the first attack
+            (3, 100.6, "SERVER_COOLDOWN_ACTIVE", 2),
+            (3, 99.9, "SERVER_COOLDOWN_ACTIVE", 2), // nor can it be squeezed in before
+            (3, 100.8, "", 3),
+            (4, 101.2, "", 1),
+            (5, 101.6, "", 2),
+            (30, 103.0, "", 1), // the chain has run out
+            (13, 104.0, "STALE_COMBAT_SEQUENCE", 1),
+            (14, 104.0, "", 2),
+            (-1, 105.0, "INVALID_COMBAT_SEQUENCE", 2),
+        ];
+        fight.Host.Do(() => Assert.All(claims, claim =>
+        {
+            Assert.Equal(claim.Refusal == "", ridu.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, claim.Sequence, claim.Time, out var step, out var refusal));
+            Assert.Equal((claim.Refusal, claim.ComboStep), (refusal, step));
+        }));
+    }
+
+    [Fact]
+    public void ZidusSkillGuardsHimAndShieldsThoseNearby()
+    {
+        using var fight = new PartyFight(loses: false);
+        fight.Place(fight.Zidu, 3f, 0f);
+        fight.Place(fight.Nox, -6f, 0f);
+        fight.Zidu.Input.Tap(Key.E);
+        for (var frame = 0; frame < 45; frame++)
+        {
+            fight.Games.Frame();
+            Assert.True(fight.Zidu.Hero.IsGuarding); // from the press on, and without a gap
+        }
+
+        Assert.True(fight.Nox.TwinOf(fight.Zidu).PresentationVisual.GuardRemaining > 0f);
+        fight.Host.Do(() => fight.Host.Game.DamagePartyInRadius(Vector3.Zero, 9f, 120f)); // counts as 80
+        fight.Run(PartyFight.Settle);
+        Assert.All(new[] { (fight.Ridu, 80f * 0.65f), (fight.Zidu, 80f * 0.35f), (fight.Nox, 80f) }, hurt =>
+        {
+            var (hero, damage) = (hurt.Item1.Hero, hurt.Item2);
+            Assert.Equal(damage, hero.MaxHealth - hero.Health, 0.01f);
+            Assert.Equal(damage, hero.DamageTaken, 0.01f);
+        });
+        Assert.Equal(80f * 0.35f + 80f * 0.65f, fight.Nox.TwinOf(fight.Zidu).ContributionDefense, 0.01f);
+    }
+
+    [Fact]
+    public void DashDodgesOnTheHostAndIsRewardedOnce()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox));
+        fight.Hurt(guest, 40f);
+        guest.Input.Tap(Key.LeftShift);
+        fight.Until(() => twin.LastAction == NetworkCombatAction.Dash);
+        for (var i = 0; i < 2; i++)
+            fight.Host.Do(() => twin.ApplyServerDamage(10f, Vector3.Zero, NetworkEnemyAction.BossRetaliation));
+        fight.Run(PartyFight.Settle);
+
+        Assert.Equal(42f + 0.03f * 82f, guest.Hero.Health, 0.01f);
+        Assert.Equal((3, 1), (guest.Hero.LastSurvivalSequence, guest.Hero.PerfectDodges)); // both of one tick have arrived
+        Assert.Equal([1.4f, 1f], new[] { Spend(), Spend() });
+        fight.Hurt(guest, 10f);
+        Assert.Equal(NetworkSurvivalOutcome.Hit, twin.LastSurvivalOutcome);
+
+        float Spend() => twin.ConsumePerfectDodgeDamageMultiplier(NetworkDamageKind.BasicProjectile);
+    }
+
+    [Fact]
+    public void OthersSeeEachRuneOnceAndNoneOfACasterWhoFell()
+    {
+        using var fight = new PartyFight(loses: false);
+        var caster = fight.Host.TwinOf(fight.Nox);
+        fight.Host.Do(() => caster.ServerApproveBlessing(BlessingId.VoidScript, 1));
+        fight.Run(PartyFight.Settle);
+        fight.Nox.Input.Tap(Key.Space);
+        fight.Run(0.5f);
+        fight.Nox.Input.Tap(Key.E);
+        fight.Run(0.8f);
+        Assert.All(fight.Seats, peer => Assert.Equal(1 + 3, RunesOf(peer)));
+
+        fight.Run(3f);
+        fight.Nox.Input.Tap(Key.E);
+        fight.Until(() => fight.Host.Ask(() => !caster.IsSkillReady));
+        fight.Fell(fight.Nox);
+        fight.Run(1f);
+        Assert.All(fight.Seats, peer => Assert.Equal(0, RunesOf(peer)));
+
+        static int RunesOf(PartyFight.Seat peer) => peer.Ask(() =>
+        {
+            var runes = new List<RuneProjectile>();
+            peer.Game.Scene.FindAll(runes);
+            return runes.Count(rune => rune.IsOn);
+        });
+    }
+
+    [Fact]
+    public void GuestRevivesAGuestAndAHitInterruptsIt()
+    {
+        using var fight = new PartyFight();
+        var (fallen, rescuer) = (fight.Nox, fight.Zidu);
+        var twin = fight.Host.TwinOf(fallen);
+        fight.Place(fallen, 4f, 0f);
+        fight.Place(rescuer, 6f, 0f);
+        fight.Fell(fallen);
+        fight.Run(PartyFight.Settle);
+        Assert.All(fight.Seats, peer => Assert.True(peer.TwinOf(fallen).PresentationVisual.IsDowned));
+
+        rescuer.Input.Press(Key.F);
+        fight.Until(() => fallen.Hero.DownedReviveProgress > 0.3f);
+        fight.Hurt(rescuer, 1f);
+        var reached = twin.ReviveProgress;
+        fight.Run(PartyFight.Settle);
+        Assert.InRange(twin.ReviveProgress, reached - 0.05f, reached);
+        Assert.Equal("HIT", rescuer.Twin!.ReviveInterruptionLabel);
+        Assert.Equal([false, true, false], fight.Seats.Select(peer => peer.Ask(() => peer.TwinOf(rescuer).ReviveInterruptionVisible)));
+
+        Assert.InRange(fight.Until(() => !twin.IsDowned), (1f - reached) * 2.5f, (1f - reached) * 2.5f + 0.6f);
+        fight.Hurt(fallen, 30f); // still protected
+        fight.Run(PartyFight.Settle);
+        Assert.Equal(0.55f * 82f, fallen.Hero.Health, 0.01f);
+        Assert.All(fight.Seats, peer => Assert.False(peer.TwinOf(fallen).PresentationVisual.IsDowned));
+    }
+
+    [Fact]
+    public void TwoRescuersAreNoFasterThanOne()
+    {
+        using var fight = new PartyFight(loses: false);
+        fight.Place(fight.Ridu, 0f, 0f);
+        fight.Place(fight.Zidu, 0.9f, 0f);
+        fight.Place(fight.Nox, -1f, 0f);
+        fight.Fell(fight.Ridu);
+        fight.Run(PartyFight.Settle);
+        fight.Zidu.Input.Press(Key.F);
+        fight.Nox.Input.Press(Key.F);
+        Assert.InRange(fight.Until(() => !fight.Ridu.Hero.IsDowned), 2.5f, 2.8f);
+    }
+
+    [Fact]
+    public void BleedoutWaitsBetweenRoomsAndGoesOnAcrossAReconnect()
+    {
+        using var fight = new PartyFight();
+        var (host, guest) = (fight.Host, fight.Nox);
+        host.Do(() => host.TwinOf(guest).ServerApproveBlessing(BlessingId.RuneFocus, 1));
+        fight.Place(guest, 5f, -3f);
+        fight.Fell(guest);
+        fight.Run(3f);
+
+        guest.Do(guest.Launcher.LeaveSession);
+        fight.Run(4f);
+        guest.Do(() => guest.Launcher.StartClient());
+        var away = 4f + fight.Until(() => guest.Hero.HasDownedTimer);
+        Assert.Equal(10f - away, guest.Hero.DownedTimeRemaining, 0.2f);
+        Assert.Equal((HeroRoleId.Nox, 1), (guest.Hero.RoleId, guest.Hero.GetBlessingStacks(BlessingId.RuneFocus)));
+        Assert.Equal(0f, Vector3.Distance(new(5f, 1f, -3f), guest.Hero.Position), 0.05f);
+        Assert.True(fight.Zidu.TwinOf(guest).PresentationVisual.IsDowned);
+
+        host.Do(host.Game.OfferRoutes);
+        fight.Run(20f);
+        Assert.Equal(10f - away, guest.Hero.DownedTimeRemaining, 0.4f);
+        host.Do(() => host.Game.ChooseRoute(Array.FindIndex(host.Game.RouteOptions, room => room.EntryHealing == 0f)));
+        host.Do(host.Game.CompleteNetworkBlessingSelection);
+        fight.Until(() => host.Game.IsFightOn);
+        fight.Until(() => guest.Game.IsRunOver, atMost: 10f - away + PartyFight.Settle);
+        Assert.Equal("PELLWICK LOST TO THE RIFT", guest.Game.RunEndReason);
+    }
+
+    [Fact]
+    public void VitalWeaveHealsOnceAndABoonLeavesTheChoiceMade()
+    {
+        using var fight = new PartyFight();
+        NetworkHeroBuildCodec.TryAddStack(0, BlessingId.Windstep, HeroRoleId.Ridu, out var boon);
+        foreach (var seat in fight.Seats)
+        {
+            var twin = fight.Host.TwinOf(seat);
+            fight.Hurt(seat, 60f);
+            fight.Host.Do(() =>
+            {
+                Assert.True(twin.ServerApproveBlessing(BlessingId.VitalWeave, 5));
+                Assert.Equal([1, 0], new[] { twin.ServerReconcilePartyBoons(boon), twin.ServerReconcilePartyBoons(boon) });
+                Assert.False(twin.ServerApproveBlessing(BlessingId.RiftEdge, 5));
+            });
+            fight.Run(PartyFight.Settle);
+            Assert.Equal((seat.Hero.Role.MaxHealth - 60f + 25f, twin.BuildCode), (seat.Hero.Health, seat.Hero.BuildCode));
+        }
+    }
+
+    [Fact]
+    public void FirstBlowOfARematchHurts()
+    {
+        using var fight = new PartyFight();
+        var (host, guest) = (fight.Host, fight.Zidu);
+        host.Do(() => host.TwinOf(guest).TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 300, 0, out _, out _));
+        host.Do(() => host.TwinOf(guest).ServerApproveBlessing(BlessingId.RiftEdge, 1));
+        foreach (var seat in fight.Seats)
+            fight.Fell(seat);
+        fight.Until(() => fight.Seats.All(seat => seat.Game.IsRunOver));
+        foreach (var seat in fight.Seats)
+            seat.Do(() => seat.Launcher.SetLocalRematchReady(true));
+        fight.Until(() => host.Game.IsUnderWay);
+        fight.EmptyRoom();
+        Assert.All(fight.Seats, seat => Assert.Equal((seat.Hero.MaxHealth, 0u, 0u), (seat.Hero.Health, seat.Hero.BuildCode, seat.Twin!.BuildCode)));
+
+        var enemy = fight.AddEnemy(guest.Hero.Position.X + 2f, guest.Hero.Position.Z);
+        guest.Input.Tap(Key.Space);
+        fight.Until(() => host.Ask(() => enemy.HealthFraction < 1f), atMost: 1f);
+        Assert.Equal(38f * 1.18f, host.TwinOf(guest).ContributionDamage, 0.01f);
+    }
+
+    [Fact]
+    public void OrdersReachEverybodyButNotInAFlood()
+    {
+        using var fight = new PartyFight(loses: false);
+        var guest = fight.Zidu;
+        fight.Place(guest, -9f, 0f);
+        guest.Do(() =>
+        {
+            guest.Twin!.RequestPartyCommand(NetworkPartyCommandKind.Focus, Vector3.Zero, Vector3.Zero, null); // at nobody
+            guest.Twin.RequestPartyCommand(NetworkPartyCommandKind.Rally, new(40f, 0f, 0f), Vector3.Zero, null);
+            guest.Twin.RequestPartyCommand(NetworkPartyCommandKind.Evade, Vector3.Zero, Vector3.Zero, null);
+        });
+        fight.Run(PartyFight.Settle);
+        Assert.All(fight.Seats, peer => Assert.Equal("RALLY // ZIDU", peer.Game.PartyCommandLabel));
+        Assert.Equal(6f, fight.Nox.Ask(() => NetworkExpeditionState.Active!.PartyCommand.Position.X), 0.05f);
+    }
+}

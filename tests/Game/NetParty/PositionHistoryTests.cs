@@ -1,0 +1,21 @@
+namespace Pellwicks.Tovrin.Tests.NetParty;
+
+public sealed class PositionHistoryTests
+{
+    [Theory]
+    [InlineData(20.5, 20.5f)] // between two samples
+    [InlineData(30, 30f)]
+    [InlineData(3, 9f)] // forgotten: the oldest that is left
+    [InlineData(99, -1f)] // yet to come: the newest, as it was corrected
+    public void RemembersTheLatestPlaces(double time, float x)
+    {
+        var history = new NetworkPositionHistory();
+        Assert.False(history.TrySample(time, out _));
+        for (var i = 1; i <= 40; i++)
+            history.Record(i, new(i, 0f, 0f));
+        history.Record(40, new(-1f, 0f, 0f));
+
+        Assert.True(history.TrySample(time, out var position));
+        Assert.Equal(new(x, 0f, 0f), position);
+    }
+}
