@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Tests.Run;
+
 namespace Pellwicks.Tovrin.Tests.NetParty;
 
 public sealed class NetworkHeroTests
@@ -184,7 +186,7 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
-    public void BleedoutWaitsBetweenRoomsAndGoesOnAcrossAReconnect()
+    public void BleedoutGoesOnAcrossAReconnect()
     {
         using var fight = new PartyFight();
         var (host, guest) = (fight.Host, fight.Nox);
@@ -193,7 +195,7 @@ public sealed class NetworkHeroTests
         fight.Fell(guest);
         fight.Run(3f);
 
-        guest.Do(guest.Launcher.LeaveSession);
+        guest.Do(() => guest.Launcher.LeaveSession());
         fight.Run(4f);
         guest.Do(() => guest.Launcher.StartClient());
         var away = 4f + fight.Until(() => guest.Hero.HasDownedTimer);
@@ -201,14 +203,22 @@ public sealed class NetworkHeroTests
         Assert.Equal((HeroRoleId.Nox, 1), (guest.Hero.RoleId, guest.Hero.GetBlessingStacks(BlessingId.RuneFocus)));
         Assert.Equal(0f, Vector3.Distance(new(5f, 1f, -3f), guest.Hero.Position), 0.05f);
         Assert.True(fight.Zidu.TwinOf(guest).PresentationVisual.IsDowned);
+    }
 
-        host.Do(host.Game.OfferRoutes);
+    [Fact]
+    public void BleedoutWaitsBetweenRooms()
+    {
+        using var fight = new PartyFight();
+        var (host, guest) = (fight.Host, fight.Nox);
+        host.Do(() => host.Game.Get<EncounterObjectiveController>()!.Enabled = true);
+        fight.Until(() => host.Ask(() => TestRun.StepTowardClear(host.Game)), atMost: 60f);
+        fight.Fell(guest);
         fight.Run(20f);
-        Assert.Equal(10f - away, guest.Hero.DownedTimeRemaining, 0.4f);
         host.Do(() => host.Game.ChooseRoute(Array.FindIndex(host.Game.RouteOptions, room => room.EntryHealing == 0f)));
         host.Do(host.Game.CompleteNetworkBlessingSelection);
         fight.Until(() => host.Game.IsFightOn);
-        fight.Until(() => guest.Game.IsRunOver, atMost: 10f - away + PartyFight.Settle);
+        host.Do(() => host.Game.Enemies.ForEach(enemy => enemy.Enabled = false));
+        Assert.InRange(fight.Until(() => guest.Game.IsRunOver, atMost: 15f), 13f - 0.1f, 13f + PartyFight.Settle);
         Assert.Equal("PELLWICK LOST TO THE RIFT", guest.Game.RunEndReason);
     }
 

@@ -55,12 +55,16 @@ public sealed class TestRun : IDisposable
     }
 
     /// <summary>Beats everyone who comes, and does what the room asks, until the next choice or the end.</summary>
-    public void ClearRoom() => Until(() =>
+    public void ClearRoom() => Until(() => StepTowardClear(Game), atMost: 60f);
+
+    /// <summary>One frame's share of that. True when the room is behind the party.</summary>
+    public static bool StepTowardClear(TovrinGame game)
     {
-        BeatEnemies();
-        Hero.Position = GoalPlace();
-        return Game.ChoosingRoute || Game.IsRunComplete;
-    }, atMost: 60f);
+        foreach (var enemy in game.Enemies.ToArray())
+            game.Defeat(enemy);
+        game.Player.Position = GoalPlace(game);
+        return game.ChoosingRoute || game.IsRunComplete;
+    }
 
     /// <summary>Goes on into the next room, with the first blessing.</summary>
     public void EnterRoom(ExpeditionRoomType room)
@@ -73,12 +77,12 @@ public sealed class TestRun : IDisposable
 
     public SceneObject Ring(int number) => Scene.Find($"Rift Seal Node {number}")!;
 
-    private Vector3 GoalPlace()
+    private static Vector3 GoalPlace(TovrinGame game)
     {
-        if (Game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell)
+        if (game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell)
             return new(0f, 1f, 6.5f);
         for (var i = 0; i < 3; i++)
-            if ((Game.ObjectiveSealMask & 1 << i) == 0 && Scene.Find($"Rift Seal Node {i + 1}") is { } ring)
+            if ((game.ObjectiveSealMask & 1 << i) == 0 && game.Scene.Find($"Rift Seal Node {i + 1}") is { } ring)
                 return ring.Position.WithY(1f);
         return new(0f, 1f, 0f);
     }
