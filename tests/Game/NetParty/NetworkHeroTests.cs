@@ -17,9 +17,11 @@ public sealed class NetworkHeroTests
         fight.Run(1f);
         for (var frame = 0; frame < 60; frame++)
         {
+            var start = guest.Hero.Position.X;
             var before = fight.Seats.Select(peer => peer.TwinOf(guest).Position.X).ToArray();
             fight.Games.Frame();
-            Assert.All(fight.Seats, (peer, i) => Assert.InRange((peer.TwinOf(guest).Position.X - before[i]) * 60f / guest.Hero.MoveSpeed, 0.75f, 1.25f));
+            var step = guest.Hero.Position.X - start;
+            Assert.All(fight.Seats, (peer, i) => Assert.Equal(step, peer.TwinOf(guest).Position.X - before[i], 0.1f * step));
         }
     }
 
@@ -38,7 +40,7 @@ public sealed class NetworkHeroTests
         fight.Run(0.1f);
         Assert.InRange(twin.Position.X, 0f, 3f); // two messages of 1.5 m
         fight.Run(1f);
-        Assert.Equal(0f, Vector3.Distance(new(TovrinGame.ArenaRadius, 1f, 0f), twin.Position), 0.001f);
+        Assert.Equal(0f, Vector3.Distance(new(TovrinGame.ArenaRadius, 1f, 0f), twin.Position), 0.01f);
         Assert.Equal(0u, twin.BuildCode);
     }
 

@@ -11,8 +11,8 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
     private const int ActionBits = 8;
     private const int HighestSequence = int.MaxValue >> ActionBits;
 
-    // A guest's body takes a little longer to the newest place than the next message will, so that it never waits for it.
-    private const float GlideSeconds = 1.5f * CoopNetworkPlayer.SendInterval;
+    // A guest's body takes two messages' time to the newest place, so that it walks on when one is lost.
+    private const float GlideSeconds = 2f * CoopNetworkPlayer.SendInterval;
 
     private readonly CoopNetworkPlayer.Variables state = twin.State;
     private Quaternion facing = Quaternion.Identity;
