@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.Bench;
 internal sealed class FrameTimes
 {
     private const double WarmUpSeconds = 1.5;
-    private const int WarmUpFrames = 30; // the renderer makes one shader ready in each
+    private const int WarmUpFrames = 40; // the renderer makes one shader ready in each
     private const double Seconds = 3;
     private const int MostFrames = 20_000;
 

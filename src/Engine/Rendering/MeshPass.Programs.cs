@@ -88,9 +88,11 @@ internal sealed unsafe partial class MeshPass
                 for (var surface = 0; surface < 4; surface++)
                     coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, fading | lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps));
-                if (fading == Skills.None)
-                    coldSolid.Enqueue((Stage.Body, Shader.Unlit, 0, lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps | Skills.Bends));
+                if (fading != Skills.None)
+                    continue;
+                coldSolid.Enqueue((Stage.Body, Shader.Unlit, 0, lamps));
+                coldSolid.Enqueue((Stage.Body, Shader.Masonry, Shader.Masonry.FixedSurface, lamps));
             }
 
             coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading));

@@ -34,8 +34,8 @@ public sealed class AscendantTrial : Room
                 Clutter.Add(Rock(At(degrees + Between(-10f, 10f), Between(10.2f, 10.6f), -0.1f), Between(0.2f, 0.42f)), Prop.Glowing(Ember, 0.4f), Basalt);
         }
 
-        foreach (var degrees in (float[])[10f, 88f, 165f, 265f])
-            Lamp(At(degrees, 9.2f, 1.1f), new(1f, 0.42f, 0.18f), 6f, 6.5f);
+        foreach (var degrees in (float[])[10f, 88f, 165f])
+            Lamp(At(degrees, 9.7f, 1.6f), new(1f, 0.42f, 0.18f), 6f, 6.5f);
     }
 
     /// <summary>The embers stay at the rim, where nobody takes them for an attack.</summary>

@@ -10,11 +10,11 @@ public sealed class Moonwell : Room
     private static readonly Vector3 Spring = new(0f, 0f, 6.5f);
     private static readonly Color Stone = new(0.36f, 0.4f, 0.41f);
     private static readonly Color Silver = new(0.42f, 0.42f, 0.42f);
-    private static readonly Color Moss = new(0.22f, 0.34f, 0.19f);
-    private static readonly Color YoungMoss = new(0.31f, 0.42f, 0.21f);
+    private static readonly Color Moss = new(0.23f, 0.31f, 0.19f);
+    private static readonly Color YoungMoss = new(0.31f, 0.38f, 0.2f);
     private static readonly Color Bark = new(0.36f, 0.27f, 0.21f);
-    private static readonly Color Leaves = new(0.14f, 0.36f, 0.3f);
-    private static readonly Color LitLeaves = new(0.42f, 0.68f, 0.44f);
+    private static readonly Color Leaves = new(0.1f, 0.24f, 0.24f);
+    private static readonly Color LitLeaves = new(0.36f, 0.48f, 0.26f); // no mint: that is the colour of the goal
     private static readonly Color Moonlight = new(0.6f, 0.82f, 1f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Recovery;
@@ -32,9 +32,9 @@ public sealed class Moonwell : Room
             Roots(degrees);
         foreach (var degrees in Around(24, 4f))
             Overgrow(degrees);
-        Lamp(Spring.WithY(1.8f), Moonlight, 5f, 7f);
-        Lamp(At(20f, 9.4f, 1.8f), new(0.5f, 1f, 0.75f), 4f, 6f);
-        Lamp(At(160f, 9.4f, 1.8f), new(0.5f, 1f, 0.75f), 4f, 6f);
+        Lamp(Spring.WithY(1.8f), Moonlight, 3.5f, 7f);
+        Lamp(At(20f, 9.4f, 1.8f), Moonlight, 4f, 6f);
+        Lamp(At(160f, 9.4f, 1.8f), Moonlight, 4f, 6f);
     }
 
     /// <summary>A crescent that opens toward the spring.</summary>
@@ -52,7 +52,7 @@ public sealed class Moonwell : Room
     /// <summary>No higher than a knee, for the heroes wade in it.</summary>
     private void BuildBasin()
     {
-        Color deep = Prop.Glowing(new(0.1f, 0.3f, 0.46f), 0.24f), shallow = Prop.Glowing(new(0.26f, 0.54f, 0.7f), 0.26f);
+        Color deep = Prop.Glowing(new(0.06f, 0.2f, 0.36f), 0.24f), shallow = Prop.Glowing(new(0.26f, 0.54f, 0.7f), 0.26f);
         Tier(radius: 2.05f, height: 0.13f, stones: 16);
         Tier(radius: 1.2f, height: 0.26f, stones: 10);
         Tier(radius: 0.5f, height: 0.4f, stones: 6);
