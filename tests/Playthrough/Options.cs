@@ -22,6 +22,7 @@ internal sealed record Options
           --join ADDRESS                           join such a party
             --relay URL --relay-fingerprint HEX    meet through a relay: the host prints "room CODE", and that is the address
           --rematch                                the party plays a second run after the first
+          --counters                               adds each member's counters of the enemies' replication to the last line
           --help                                   show this
         """;
 
@@ -47,6 +48,7 @@ internal sealed record Options
     public FaultKind? Fault { get; private init; }
     public float FaultAt { get; private init; } = 20f;
     public bool HasRematch { get; private init; }
+    public bool WantsCounters { get; private init; }
 
     /// <summary>Where the games' log lines go.</summary>
     public TextWriter Log { get; init; } = TextWriter.Null;
@@ -78,6 +80,7 @@ internal sealed record Options
                 "--loss" => options with { LossPercent = Number(0, 50) },
                 "--fault" => options with { Fault = Named<FaultKind>() },
                 "--fault-at" => options with { FaultAt = Number(0f, 1000f) },
+                "--counters" => options with { WantsCounters = true },
                 "--rematch" => options with { HasRematch = true },
                 _ => throw new FormatException($"There is no option \"{option}\"."),
             };

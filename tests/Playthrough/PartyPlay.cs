@@ -122,7 +122,10 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
 
     private void CountHits(Peer peer)
     {
-        hitsSent += 0; // HITS
+        var counters = peer.Player.Ask(static () => EnemyCounters.Shared);
+        hitsSent += counters.HitsSent;
+        foreach (var (code, count) in counters.HitsRefused)
+            hitsRefused[code] = hitsRefused.GetValueOrDefault(code) + count;
     }
 
     private void Sum()
@@ -130,6 +133,7 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
         (peers.Find(static peer => peer.IsHost) ?? peers[0]).Player.Sum(record);
         peers.ForEach(CountHits);
         record.Peers = [.. peers.Select(static peer => peer.Record)];
+        record.Counters = options.WantsCounters ? peers.ToDictionary(static peer => peer.Player.Name, static peer => peer.Counters) : null;
         (record.HitsSent, record.HitsRefused, record.RecoverySeconds) = (hitsSent, hitsRefused, fault?.RecoverySeconds);
         if (peers.FindLast(static peer => !peer.IsHost) is { Machine: { } machine })
             record.BytesPerSecond = Math.Round(machine.BytesReceived / peers[0].Player.Now);

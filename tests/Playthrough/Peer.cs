@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Playthrough;
 internal sealed class Peer : IDisposable
 {
     private readonly int shardsAtFirst;
+    private readonly CounterTotals? counters;
     private int shardsEarned;
 
     public Peer(Player player, Options options)
@@ -12,6 +13,7 @@ internal sealed class Peer : IDisposable
         Expedition = new(player, options);
         Gathering = new(player, Expedition, options);
         shardsAtFirst = BankedShards;
+        counters = options.WantsCounters ? player.Ask(static () => new CounterTotals()) : null;
     }
 
     public Player Player { get; }
@@ -24,6 +26,8 @@ internal sealed class Peer : IDisposable
 
     public PeerRecord Record
         => new($"{Game.Player.Role.Id}", Playthrough.Record.ResultOf(Game), Game.Shards, Game.DefeatedEnemies, BankedShards - shardsAtFirst);
+
+    public SortedDictionary<string, double>? Counters => Player.Ask(() => counters?.Collect(Game));
 
     private int BankedShards => Player.Ask(static () => MetaProgression.BankedShards);
 

@@ -49,6 +49,9 @@ internal sealed class Record
 
     public double? RecoverySeconds { get; set; }
 
+    /// <summary>What each member's game did to show the host's enemies, when that is asked for.</summary>
+    public Dictionary<string, SortedDictionary<string, double>?>? Counters { get; set; }
+
     public List<Moment> Moments { get; } = [];
 
     public static string ResultOf(TovrinGame game) => game.IsRunComplete ? "victory" : game.IsRunOver ? "defeat" : "stopped";

@@ -65,6 +65,11 @@ public sealed partial class EnemyProjectile : Component
     {
         if (dt <= 0f)
             return; // the game is paused
+        if (networkOwner is { IsDestroyed: true })
+        {
+            Release(); // the guests' copies went with the enemy, and nobody must be hit by a rune that they cannot see
+            return;
+        }
 
         var from = Position;
         var to = from + direction * speed * dt;

@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace Pellwicks.Tovrin.Playthrough;
+
+/// <summary>The replication counters of all enemies that one game has seen, as one number each.</summary>
+internal sealed class CounterTotals
+{
+    private readonly SortedDictionary<string, double> finished = new(StringComparer.Ordinal);
+
+    /// <summary>Call it inside the game, before its first enemy.</summary>
+    public CounterTotals() => EnemyCounters.Shared.Finished += counters => Add(finished, counters);
+
+    /// <summary>Call it inside the game. What is still 0 is left out, and so are the last values of single enemies.</summary>
+    public SortedDictionary<string, double> Collect(TovrinGame game)
+    {
+        var totals = new SortedDictionary<string, double>(finished, StringComparer.Ordinal);
+        var twins = new List<NetworkEnemyAgent>();
+        game.Scene.FindAll(twins);
+        foreach (var twin in twins)
+            Add(totals, twin.Counters);
+        Add(totals, EnemyCounters.Shared);
+        return totals;
+    }
+
+    private static void Add(SortedDictionary<string, double> totals, object counters)
+    {
+        foreach (var property in counters.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance))
+        {
+            var name = property.Name;
+            var value = property.GetValue(counters) switch { int count => count, float measure => Math.Round(measure, 3), _ => 0 };
+            if (value == 0 || name.StartsWith("Last"))
+                continue;
+            totals[name] = !totals.TryGetValue(name, out var known) ? value
+                : name.EndsWith("Mask") ? (int)known | (int)value
+                : name.StartsWith("Minimum") ? Math.Min(known, value)
+                : name.StartsWith("Maximum") || name.Contains("Peak") ? Math.Max(known, value)
+                : known + value;
+        }
+    }
+}
