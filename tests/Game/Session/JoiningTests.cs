@@ -1,0 +1,127 @@
+using System.Text;
+
+namespace Pellwicks.Tovrin.Tests.Session;
+
+public sealed class JoiningTests
+{
+    [Fact]
+    public void ThreeGatherInTheHeroChoiceAndAFourthReadsThatThePartyIsFull()
+    {
+        using var party = new OnlineParty(players: 3, roundTripSeconds: 0.15f);
+        var fourth = party.Add();
+
+        party.BeginJoining(fourth);
+        party.Until(() => fourth.Session.IsIdle, atMost: 1f);
+        party.Run(seconds: 1f);
+
+        Assert.Equal("LOBBY FULL", fourth.Session.SessionNotice);
+        Assert.All(party.Members, static member => Assert.True(member.Game.ChoosingHero));
+        Assert.Equal(3, party[1].Session.ConnectedPlayers);
+        Assert.InRange(Vector3.Distance(new(-2.078f, 1f, -1.2f), party[1].TwinOf(party[2])!.Position), 0f, 0.05f);
+        Assert.Matches(@"^FAIR · 1\d\d MS · J\d+$", party[1].Session.NetworkDiagnosticsSummary);
+        Assert.Equal(3, party.Host.Ask(static _ => PlatformServices.Current.CurrentLobby!.Metadata!.MemberCount));
+    }
+
+    [Fact]
+    public void ALockedPartyTakesOnlyItsOwnBackAndARemovedPlayerIsNoLongerOneOfThem()
+    {
+        using var party = new OnlineParty(players: 3);
+        var (host, removed, away) = (party[0], party[1], party[2]);
+        host.Do(static own => own.Session.ToggleLobbyLock());
+
+        host.Do(static own => own.Session.KickPartyMember(1)); // the successor, who must not become a host over it
+        away.Do(static own => own.Session.LeaveSession());
+        party.Run(seconds: 3f);
+        Assert.Equal(("REMOVED BY HOST", "LEFT NETWORK SESSION"), (removed.Session.SessionNotice, away.Session.SessionNotice));
+        Assert.True(removed.Session.IsIdle && !removed.Game.NetworkReplicaActive);
+
+        removed.Do(static own => own.Session.RejoinLastSession());
+        away.Do(static own => own.Session.RejoinLastSession());
+        party.Run(seconds: 1f);
+        Assert.Equal("LOBBY LOCKED BY HOST", removed.Session.SessionNotice);
+        Assert.Equal(1, away.Session.LocalPlayer!.RestoreRevision);
+    }
+
+    [Fact]
+    public void AnotherProtocolAndATakenPortAreShown()
+    {
+        using var party = new OnlineParty(players: 1);
+        var other = party.Add();
+        other.Session.Manager.ProtocolVersion++;
+
+        party.BeginJoining(other);
+        party.Until(() => other.Session.IsIdle, atMost: 1f);
+        Assert.Equal("VERSION OR IDENTITY MISMATCH", other.Session.SessionNotice);
+
+        other.Do(static own =>
+        {
+            var squatter = DirectTransport.On(own.App.Scene.Create("Another program"));
+            squatter.Port = DirectTransportProvider.DefaultPort;
+            squatter.StartServer();
+            own.Session.StartHost();
+        });
+        Assert.Equal((true, "NETWORK TRANSPORT FAILED"), (other.Session.IsIdle, other.Session.SessionNotice));
+    }
+
+    [Fact]
+    public void AnAddressWhereNobodyHostsIsTriedThreeMoreTimes()
+    {
+        using var party = new OnlineParty(players: 0);
+        var guest = party.Add();
+        var attempts = new HashSet<int>();
+
+        guest.Do(static own => own.Session.StartClient());
+        var seconds = party.Until(() => attempts.Add(guest.Session.ReconnectAttempt) is var _ && guest.Session.IsIdle, atMost: 30f);
+
+        Assert.Equal([0, 1, 2, 3], attempts);
+        Assert.Equal(5.5f + 0.75f + 1.5f + 2.25f + 3 * 4f, seconds, tolerance: 0.3f);
+        Assert.Equal("CONNECTION TIMED OUT", guest.Session.SessionNotice);
+    }
+
+    [Theory]
+    [InlineData(61, 64, 1024, true)]
+    [InlineData(61, 64, 1025, false)]
+    [InlineData(62, 64, 0, false)]
+    [InlineData(61, 65, 0, false)]
+    [InlineData(0, 1, 0, false)]
+    public void AHandshakeHasItsLimits(int idLength, int nameLength, int paddedTo, bool isRead)
+    {
+        var json = $$"""{"gameVersion":"{{NetworkSessionLauncher.GameVersion}}","userId":"{{new string('u', idLength)}}","displayName":"{{new string('가', nameLength)}}"}""";
+        var bytes = Encoding.UTF8.GetBytes(json);
+
+        Assert.Equal(isRead, NetworkHandshake.TryRead([.. bytes, .. Enumerable.Repeat((byte)' ', Math.Max(paddedTo - bytes.Length, 0))], out var read));
+        Assert.True(!isRead || read!.ToBytes().SequenceEqual(bytes));
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("[1")]
+    [InlineData("""{"gameVersion":"0.0.0","userId":"a","displayName":"b"}""")]
+    [InlineData("""{"gameVersion":"0.1.0","userId":"\ud800","displayName":7}""")]
+    public void ABrokenHandshakeIsRefused(string json) => Assert.False(NetworkHandshake.TryRead(Encoding.UTF8.GetBytes(json), out _));
+
+    [Theory]
+    [InlineData(" ", "127.0.0.1", 7777)]
+    [InlineData(" 10.0.0.5:9000 ", "10.0.0.5", 9000)]
+    [InlineData("10.0.0.5:", "10.0.0.5:", 7777)]
+    [InlineData("10.0.0.5:70000", "10.0.0.5:70000", 7777)]
+    [InlineData(":9000", ":9000", 7777)]
+    public void AnAddressMayEndInAPort(string typed, string host, int port)
+    {
+        DirectTransportProvider.ParseEndpoint(typed, out var parsedHost, out var parsedPort);
+        Assert.Equal((host, port), (parsedHost, parsedPort));
+    }
+
+    [Theory]
+    [InlineData("STEAM://76561/999", "steam://76561/999")]
+    [InlineData("steam://76561/1000", "")]
+    [InlineData("steam://0/1", "")]
+    [InlineData("steam://+1/1", "")]
+    [InlineData("steam://1/1/1", "")]
+    public void ASteamEndpointIsAnIdAndAVirtualPort(string text, string written)
+    {
+        Assert.Equal(written != "", SteamRelayEndpoint.TryParse(text, out var id, out var port));
+        Assert.Equal(written, SteamRelayEndpoint.Format(id, port));
+    }
+}

@@ -1,0 +1,126 @@
+namespace Pellwicks.Tovrin.Tests.Session;
+
+/// <summary>What the host decides for the whole party: blessings, defeat and the rematch.</summary>
+public sealed class PartyDecisionTests
+{
+    [Fact]
+    public void ABlessingRoundTakesOneOfferedChoiceOfEachAndClosesWithTheLast()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        var (host, guest) = (party[0], party[1]);
+        Ask(guest, static own => own.Session.RequestLocalRoleChange(HeroRoleId.Nox)); // in the fight
+        Assert.Equal(HeroRoleId.Zidu, guest.Session.LocalPlayer!.RoleId);
+        party.ClearRoom();
+        Ask(host, static own => own.Game.ChooseRoute(0));
+        Ask(guest, static own => own.Session.RequestLocalRoleChange(HeroRoleId.Nox));
+        var offers = guest.Ask(static own => own.Session.GetLocalBlessingOffers());
+
+        Ask(guest, own => own.Session.LocalPlayer!.RequestBlessingSelection(BlessingCatalog.All.First(b => b.IsCompatible(HeroRoleId.Nox) && !offers.Contains(b)).Id));
+        Ask(guest, static own => own.Game.ChooseBlessing(1));
+        Ask(guest, static own => own.Game.ChooseBlessing(0));
+        Ask(guest, static own => own.Session.RequestLocalRoleChange(HeroRoleId.Ridu));
+        Assert.Equal((HeroRoleId.Nox, offers[1].Id), (guest.Game.Player.Role.Id, Assert.Single(guest.Game.Player.BlessingStacks).Key));
+
+        Ask(guest, static own => own.Session.SetLocalReady(false));
+        Ask(host, static own => own.Game.ChooseBlessing(0));
+        Assert.True(host.Game.ShowUpgradeChoices);
+        Ask(guest, static own => own.Session.SetLocalReady(true));
+        Assert.True(host.Game.IsRoomTransitioning);
+
+        void Ask(OnlineParty.Member who, Action<OnlineParty.Member> what)
+        {
+            who.Do(what);
+            party.Run(seconds: 0.3f);
+        }
+    }
+
+    [Theory]
+    [InlineData(false, 0.18f)]
+    [InlineData(true, 6f)]
+    public void WithEverybodyDownTheDefeatWaitsOnlyForALivingPlayerWhoIsAway(bool isOneAway, float seconds)
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        var guest = party[2];
+        if (isOneAway)
+            party.Leave(guest);
+
+        party.DownAll();
+        Assert.Equal(seconds, party.Until(() => party.Host.Game.IsRunOver), tolerance: 0.05f);
+
+        if (isOneAway)
+            Assert.True(party.Join(guest).Session.LocalPlayer!.IsLateResultReturn);
+    }
+
+    [Fact]
+    public void ARescuerWhoIsBackInTimeSavesTheRun()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        party.Leave(party[1]);
+        party.DownAll();
+        party.Run(seconds: 4f);
+
+        party.Join(party[1]);
+        party.Run(seconds: 2.5f);
+
+        Assert.False(party.Host.Game.HasEnded);
+        Assert.Equal(NetworkPartyDefeatPhase.Recovered, party[1].Ask(static _ => NetworkExpeditionState.Active!.PartyDefeatState.Phase));
+    }
+
+    [Fact]
+    public void WhoeverLeavesDownedBleedsOnButNotBetweenRooms()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        var (host, guest) = (party[0], party[1]);
+        host.Do(own => own.TwinOf(guest)!.ApplyServerDamage(10_000f, default));
+        var left = host.TwinOf(guest)!.DownedTimeRemaining;
+
+        party.Leave(guest);
+        party.RunCalmly(seconds: 3.3f);
+        party.Join(guest);
+        Assert.Equal(left - 4f, guest.Session.LocalPlayer!.DownedTimeRemaining, tolerance: 0.4f);
+
+        party.Leave(guest);
+        var state = host.Session.Admission.ReconnectStates[guest.UserId];
+        state.DownedTimeRemaining = 100f; // time enough to clear the room
+        party.ClearRoom();
+        state.DownedTimeRemaining = (float)host.App.App.Clock.RealTime - state.DownedCapturedAt + 1f;
+        party.Run(seconds: 5f);
+        Assert.True(host.Game.ChoosingRoute);
+
+        host.Do(static own => own.Game.ChooseRoute(0));
+        host.Do(static own => own.Game.ChooseBlessing(0));
+        party.Until(() => host.Game.IsRunOver, atMost: 3f);
+        Assert.Equal("PELLWICK LOST TO THE RIFT", host.Game.RunEndReason);
+    }
+
+    [Fact]
+    public void ARematchStartsWhenAllWhoAreExpectedAreReadyForWhatTheHostHasSet()
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        var (host, guest, gone) = (party[0], party[1], party[2]);
+        party.DownAll();
+        party.Until(() => guest.Game.IsRunOver);
+        party.Leave(gone);
+
+        BothGetReady();
+        host.Do(static own => own.Session.SetHostRematchConfiguration(ExpeditionDifficultyId.Ascendant, 1));
+        host.Do(static own => own.Session.RerollHostRematchSeed());
+        Assert.Equal((0, "다음 탐험: 승천자 / 568748"), host.Ask(static own => (own.Session.RematchReadyCount, own.Session.SessionNotice)));
+        BothGetReady();
+        Assert.Equal(RematchParticipantState.Missing, host.Ask(own => own.Session.GetRematchParticipantState(gone.UserId)));
+
+        Assert.True(host.Ask(own => own.Session.ExcludeMissingRematchParticipant(gone.UserId) && own.Session.IsLobbyLocked));
+        Assert.Equal(0.5f, party.Until(() => host.Game.IsUnderWay), tolerance: 0.05f);
+        party.Until(() => guest.Game.IsFightOn);
+        Assert.Equal((ExpeditionDifficultyId.Ascendant, 568748), (guest.Game.DifficultyId, guest.Game.RunSeed));
+        Assert.Equal((HeroRoleId.Zidu, false), (guest.Game.Player.Role.Id, guest.Game.Player.IsDefeated));
+
+        void BothGetReady()
+        {
+            host.Do(static own => own.Session.SetLocalRematchReady(true));
+            guest.Do(static own => own.Session.SetLocalRematchReady(true));
+            party.Run(seconds: 1f);
+            Assert.True(host.Game.IsRunOver);
+        }
+    }
+}

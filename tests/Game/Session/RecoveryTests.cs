@@ -1,0 +1,215 @@
+namespace Pellwicks.Tovrin.Tests.Session;
+
+/// <summary>Lines that drop and hosts that go, on a bad line and with three addresses.</summary>
+public sealed class RecoveryTests : IDisposable
+{
+    private readonly OnlineParty party = new(players: 3, roundTripSeconds: 0.15f, loss: 0.05f);
+    private readonly OnlineParty.Member host, successor, follower;
+
+    public RecoveryTests() => (host, successor, follower) = (party[0], party[1], party[2]);
+
+    public void Dispose() => party.Dispose();
+
+    [Theory]
+    [InlineData(1)] // the successor, who must not host a copy
+    [InlineData(2)]
+    public void AGuestWhoseOwnLineDropsComesBackToTheLivingHost(int index)
+    {
+        var guest = party[index];
+        ReachSecondRoom();
+        var before = HeroOf(guest);
+
+        guest.Machine.IsCut = true;
+        party.RunCalmly(seconds: 8f);
+        guest.Machine.IsCut = false;
+        party.Until(() => guest.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Complete, atMost: 2f);
+
+        Assert.Equal((3, false), (host.Session.ConnectedPlayers, guest.Session.IsHost));
+        Assert.Equal(before, HeroOf(guest));
+    }
+
+    [Fact]
+    public void AHostThatStillHoldsTheOldConnectionIsAskedAgain()
+    {
+        ((DirectTransport)host.Session.Manager.Transport!).DisconnectTimeoutMs = 12_000;
+
+        successor.Machine.IsCut = true;
+        party.Until(() => successor.Session.IsRecoveryInputLocked);
+        successor.Machine.IsCut = false;
+        party.Until(() => successor.Session.SessionNotice == "LOBBY FULL");
+        party.Until(() => !successor.Session.IsRecoveryInputLocked);
+
+        Assert.Equal((3, false), (successor.Session.ConnectedPlayers, successor.Session.IsHost));
+    }
+
+    [Theory]
+    [InlineData("killed", 15f)]
+    [InlineData("leaves", 6f)]
+    [InlineData("quits", 4f)]
+    public void ThePartyOutlivesItsHost(string how, float atMostSeconds)
+    {
+        ReachSecondRoom();
+        host.Do(static own => own.Session.ToggleLobbyLock());
+        party.RunCalmly(seconds: 0.5f);
+        var before = (HeroOf(successor), HeroOf(follower), host.Game.Shards, host.Game.RunSeed);
+
+        if (how == "killed")
+            party.Kill(host);
+        else if (how == "quits")
+            party.Quit(host);
+        else
+            host.Do(static own => own.Session.LeaveSession());
+        WaitForRecovery(atMostSeconds);
+
+        Assert.Equal(before, (HeroOf(successor), HeroOf(follower), follower.Game.Shards, follower.Game.RunSeed));
+        Assert.True(follower.Ask(static own => own.Session.IsLobbyLocked && own.Game is { Wave: 2, IsFightOn: true, Enemies.Count: > 0 }));
+        Assert.Empty(successor.Session.RematchRoster);
+        Assert.True(how != "leaves" || host.Session is { IsIdle: true, SessionNotice: "HOST TRANSFERRED" });
+
+        party.Kill(successor); // and the next one
+        party.Until(() => follower.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        Assert.Equal(before.Item2, HeroOf(follower));
+    }
+
+    [Fact]
+    public void WithTheSuccessorGoneTooTheLastOneReachesTheLobbyAndKeepsNothingOfTheOldParty()
+    {
+        var address = follower.Session.ClientAddress;
+        party.Begin();
+
+        party.Kill(host);
+        party.Kill(successor);
+        party.Until(() => follower.Session.IsIdle, atMost: 40f);
+
+        Assert.Equal((HostRecoveryTransitionStage.Failed, address), (follower.Session.RecoveryTransitionStage, follower.Session.ClientAddress));
+        Assert.False(follower.Session.HasHostRecoveryStandby);
+        follower.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        party.Until(() => follower.Game is { IsFightOn: true, Companions.Count: 2 } && !follower.Session.IsRecoveryTransitionVisible);
+    }
+
+    [Fact]
+    public void AReopenedBlessingRoundWaitsForTheFollower()
+    {
+        party.Begin().ClearRoom();
+        host.Do(static own => own.Game.ChooseRoute(0));
+        party.Run(seconds: 1f);
+        successor.Do(static own => own.Game.ChooseBlessing(0));
+        party.Run(seconds: 1f);
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+        follower.Do(static own => own.Game.ChooseBlessing(0));
+        party.Until(() => follower.Game.IsFightOn);
+
+        Assert.All(party.Members, static member => Assert.Single(member.Game.Player.BlessingStacks));
+    }
+
+    [Fact]
+    public void APartyThatGathersGoesOnGathering()
+    {
+        follower.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        party.Run(seconds: 1f);
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+
+        Assert.True(follower.Game is { ChoosingHero: true, Enemies.Count: 0, Player.Role.Id: HeroRoleId.Nox });
+    }
+
+    [Fact]
+    public void NobodyBleedsWhileThePartyRecovers()
+    {
+        party.Begin();
+        host.Do(own => own.TwinOf(successor)!.ApplyServerDamage(10_000f, default));
+        party.RunCalmly(seconds: 1f);
+
+        party.Kill(host);
+        WaitForRecovery(atMostSeconds: 15f);
+
+        Assert.True(successor.Game.IsFightOn);
+        Assert.InRange(successor.Session.LocalPlayer!.DownedTimeRemaining, 5f, 30f);
+    }
+
+    [Fact]
+    public void TheWaitForARescuerGoesOnUnderTheNewHost()
+    {
+        party.Begin();
+        party.Leave(follower);
+        party.Run(seconds: 0.5f);
+        party.DownAll();
+        party.Run(seconds: 1f);
+
+        party.Quit(host);
+        party.Until(() => successor.Session.IsHost);
+        Assert.InRange(successor.Ask(static _ => NetworkExpeditionState.Active!.PartyDefeatGraceRemaining), 3.5f, 4.6f);
+        party.Join(follower);
+
+        Assert.Equal((HeroRoleId.Nox, 1), (follower.Session.LocalPlayer!.RoleId, successor.Session.Defeat.ReconnectRecoveries));
+    }
+
+    [Fact]
+    public void AfterTheRunTheNewHostExpectsTheOthersButNotTheOldHost()
+    {
+        party.Begin();
+        party.DownAll();
+        party.Run(seconds: 1f);
+        host.Do(static own => own.Session.SetHostRematchConfiguration(ExpeditionDifficultyId.Story, 42));
+        party.Run(seconds: 1f);
+
+        party.Quit(host);
+        party.Until(() => successor.Session.IsHost);
+        Assert.Equal(RematchParticipantState.Reconnect, successor.Ask(own => own.Session.GetRematchParticipantState(follower.UserId)));
+        WaitForRecovery(atMostSeconds: 4f);
+        foreach (var member in party.Members)
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+
+        party.Until(() => follower.Game is { IsFightOn: true, RunSeed: 42 });
+    }
+
+    [Fact]
+    public void ACancelledTransferLeavesThePartyAsItWas()
+    {
+        host.Do(static own => own.Session.LeaveSession());
+        party.Until(() => successor.Session.SessionNotice == "YOU ARE THE HOST SUCCESSOR", atMost: 1f);
+
+        host.Do(static own => own.Session.CancelHostTransfer());
+        party.Run(seconds: 3f);
+
+        Assert.True(follower.Session is { ConnectedPlayers: 3, HasHostMigrationPlan: false, HasHostRecoveryStandby: true });
+    }
+
+    [Fact]
+    public void TheBossFightsOnWithItsWounds()
+    {
+        party.Begin();
+        while (host.Game.CurrentRoom.Type != ExpeditionRoomType.Boss)
+        {
+            party.ClearRoom();
+            party.EnterNextRoom();
+        }
+
+        party.Run(seconds: 3f);
+        host.Do(static own => BossOf(own).RestoreBossHostMigrationState(0.5f, 1f, 2, 0f));
+        party.Run(seconds: 1f);
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+        party.Run(seconds: 1f);
+
+        Assert.Equal((0.5f, 2), follower.Ask(static own => (MathF.Round(BossOf(own).HealthFraction, 2), BossOf(own).BossPhase)));
+
+        static EnemyAgent BossOf(OnlineParty.Member member) => member.Game.Enemies.Single(static enemy => enemy.IsBoss);
+    }
+
+    private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
+        => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
+
+    private void ReachSecondRoom()
+    {
+        party.Begin().ClearRoom();
+        party.EnterNextRoom();
+        party.Run(seconds: 0.5f);
+    }
+
+    private void WaitForRecovery(float atMostSeconds) => party.Until(
+        () => successor.Session is { IsHost: true, ConnectedPlayers: 2, IsRecoveryInputLocked: false } && !follower.Session.IsRecoveryInputLocked, atMostSeconds);
+}
