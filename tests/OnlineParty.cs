@@ -75,7 +75,13 @@ public sealed class OnlineParty : IDisposable
         Until(() => members.TrueForAll(static member => member.Game.IsFightOn));
     }
 
-    public void DownAll() => Host.Do(static _ => CoopNetworkPlayer.ActivePlayers.ForEach(static twin => twin.ApplyServerDamage(10_000f, default)));
+    public void Down(Member member) => Host.Do(host =>
+    {
+        for (var hits = 0; hits < 10; hits++) // one alone is never enough
+            host.TwinOf(member)?.ApplyServerDamage(1000f, default);
+    });
+
+    public void DownAll() => members.ForEach(Down);
 
     public void Leave(Member guest)
     {

@@ -26,30 +26,34 @@ public sealed class Routine
     internal Wait Waiting;
     internal double Due;
     internal long WaitsSinceFrame;
+    private bool isInSegment;
 
     public bool IsDone { get; private set; }
 
+    /// <summary>A routine that is stopped from within goes on to its next wait.</summary>
     public void Stop()
     {
-        if (IsDone)
-            return;
         IsDone = true;
-        Steps.Dispose();
+        if (!isInSegment) // disposing clears its local variables
+            Steps.Dispose();
     }
 
     internal void Continue(App app)
     {
+        var hasEnded = true;
+        isInSegment = true;
         try
         {
-            if (!Steps.MoveNext())
-            {
-                Stop();
-                return;
-            }
+            hasEnded = !Steps.MoveNext();
         }
         catch (Exception fault)
         {
             app.Log.Fault(fault, Owner);
+        }
+
+        isInSegment = false;
+        if (hasEnded || IsDone)
+        {
             Stop();
             return;
         }

@@ -71,7 +71,7 @@ public sealed class PartyDecisionTests
     {
         using var party = new OnlineParty(players: 2).Begin();
         var (host, guest) = (party[0], party[1]);
-        host.Do(own => own.TwinOf(guest)!.ApplyServerDamage(10_000f, default));
+        party.Down(guest);
         var left = host.TwinOf(guest)!.DownedTimeRemaining;
 
         party.Leave(guest);

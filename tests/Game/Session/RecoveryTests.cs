@@ -120,7 +120,7 @@ public sealed class RecoveryTests : IDisposable
     public void NobodyBleedsWhileThePartyRecovers()
     {
         party.Begin();
-        host.Do(own => own.TwinOf(successor)!.ApplyServerDamage(10_000f, default));
+        party.Down(successor);
         party.RunCalmly(seconds: 1f);
 
         party.Kill(host);
@@ -189,7 +189,7 @@ public sealed class RecoveryTests : IDisposable
         }
 
         party.Run(seconds: 3f);
-        host.Do(static own => BossOf(own).RestoreBossHostMigrationState(0.5f, 1f, 2, 0f));
+        host.Do(static own => BossOf(own).Boss!.RestoreBossHostMigrationState(new() { HealthFraction = 0.5f, PoiseFraction = 1f, BossPhase = 2 }));
         party.Run(seconds: 1f);
         party.Quit(host);
         WaitForRecovery(atMostSeconds: 4f);
