@@ -8,7 +8,6 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
     private const float WindowGrowthSeconds = 0.75f;
     private const float LongestWindowSeconds = 6f;
     private const float RetrySeconds = 2.5f;
-    private const float LastingSeconds = 0.02f; // a shorter rest of a weak point or a hazard is none
 
     private readonly Readout<(bool IsReady, string Name)> notice = new(
         static state => $"HOST RECOVERY {(state.IsReady ? "READY" : "SYNCING")} · {state.Name.ToUpperInvariant()}");
@@ -132,13 +131,20 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
     }
 
     /// <summary>Changes with everything that is worth a new plan.</summary>
-    private int Signature(in ExpeditionNetworkSnapshot run)
+    private static int Signature(in ExpeditionNetworkSnapshot run)
     {
         var hash = new HashCode();
         hash.Add((run.Wave, run.Room, run.Difficulty, run.Seed, run.Shards, run.Defeated, run.ObjectiveType));
         hash.Add((run.RouteCount, run.Route0, run.Route1, run.HistoryCount));
         hash.Add((run.ChoosingHero, run.ChoosingRoute, run.ChoosingBlessing, run.RunOver, run.RunComplete));
         hash.Add((run.RematchConfigRevision, run.RematchDifficulty, run.RematchSeed));
+        if (NetworkEnemyAgent.ServerBoss?.CaptureBossRuneMigrationState() is { Boss: var boss, Sequence: var runesAndOrders })
+        {
+            hash.Add((boss.BossPhase, Maths.RoundToInt(boss.HealthFraction * 100f), Maths.RoundToInt(boss.PoiseFraction * 100f)));
+            hash.Add((boss.PendingAction, boss.BossPatternStep, runesAndOrders));
+            hash.Add((boss.WeakPointRemaining > BossBrain.ShortestResume, boss.ResidualHazardRemaining > BossBrain.ShortestResume));
+        }
+
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
         {
             hash.Add((player.OwnerClientId, player.RoleId, player.BuildCode, player.RematchReady, player.IsLateResultReturn));

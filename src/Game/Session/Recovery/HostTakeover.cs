@@ -30,6 +30,8 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
         session.Defeat.ResumeMigratedWait(checkpoint.PartyDefeat, PayloadAge);
         session.Lobby.PublishLobbyMetadata(force: true);
         session.SessionNotice = "HOST MIGRATION COMPLETE";
+        if (checkpoint.BossFight.Valid)
+            session.Run(RestoreMigratedBossRunes());
     }
 
     /// <summary>Everybody gets the hero back as one who has reconnected, this player too.</summary>
@@ -47,5 +49,38 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
             session.Rematch.Expect(staying);
         else
             session.Blessings.HoldFor(staying.Select(static member => member.Key));
+    }
+
+    private IEnumerator<Wait> RestoreMigratedBossRunes()
+    {
+        for (var deadline = Now + BossSeconds; FindBoss() == null && Now < deadline;)
+            yield return Wait.NextFrame;
+        var boss = FindBoss();
+        for (var deadline = Now + FissureTargetsSeconds; !AreFissureTargetsBack() && Now < deadline;)
+            yield return Wait.NextFrame;
+
+        var runes = boss.Exists() ? boss.RestoreBossRuneMigrationState(checkpoint.BossFight, PayloadAge) : 0;
+        session.App.Log.Info($"[BossRuneHostMigrationRestore] valid={checkpoint.BossFight.Valid} sequence={checkpoint.BossFight.Sequence} "
+            + $"elapsed={PayloadAge:0.000}s active={runes} target={(boss.Exists() ? boss.NetworkObjectId : 0)}");
+    }
+
+    private NetworkEnemyAgent? FindBoss()
+        => NetworkEnemyAgent.ServerBoss is { Agent.Boss: not null } boss && (int)boss.Agent.Archetype == checkpoint.BossFight.Archetype ? boss : null;
+
+    /// <summary>A volley that was aimed at players waits for them. The old host will not come.</summary>
+    private bool AreFissureTargetsBack()
+    {
+        if (checkpoint.BossFight.Boss.PendingAction != NetworkEnemyAction.BossFissure)
+            return true;
+        var volley = checkpoint.BossFight.PendingFissurePlan;
+        for (var i = 0; i < volley.TargetCount; i++)
+        {
+            var userId = volley.GetTargetUserId(i);
+            if (checkpoint.Roster.GetValueOrDefault(userId) is { WasSessionHost: false }
+                && NetworkSessionLauncher.FindPlayerByUserId(userId) is not { IsDowned: false })
+                return false;
+        }
+
+        return true;
     }
 }

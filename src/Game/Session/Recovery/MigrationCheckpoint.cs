@@ -6,6 +6,7 @@ internal sealed class MigrationCheckpoint
     public HostMigrationNetworkPlan Plan;
     public ExpeditionNetworkSnapshot Snapshot;
     public NetworkPartyDefeatMigrationState PartyDefeat;
+    public NetworkBossRuneMigrationState BossFight;
 
     /// <summary>When the host captured the two payloads, on this game's real-time clock.</summary>
     public double CapturedAt;

@@ -36,6 +36,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
     private static bool IsComplete(NetworkExpeditionState shared, in HostMigrationNetworkPlan plan)
         => shared.Snapshot.Revision >= plan.SnapshotRevision
             && shared.PartyDefeatMigrationState.PayloadRevision == plan.PayloadRevision
+            && shared.BossRuneMigration.PayloadRevision == plan.PayloadRevision
             && NetworkMigrationRosterIdentity.CaptureActivePlayers() is var party && party.Count == plan.RosterCount && party == plan.RosterIdentity;
 
     private void Keep(NetworkExpeditionState shared, in HostMigrationNetworkPlan plan, CoopNetworkPlayer local)
@@ -56,7 +57,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
         if (!isNewPlan)
             return;
 
-        (kept.Plan, kept.PartyDefeat) = (plan, shared.PartyDefeatMigrationState);
+        (kept.Plan, kept.PartyDefeat, kept.BossFight) = (plan, shared.PartyDefeatMigrationState, shared.BossRuneMigration);
         kept.CapturedAt = session.Clock.RealTime - Math.Max(session.Manager.ServerTime - plan.PayloadCapturedServerTime, 0);
         shared.AcknowledgeHostMigrationStandby(plan.Epoch, kept.Roster.Count, plan.RosterIdentity, kept.Snapshot.Revision, plan.PayloadRevision);
         if (!session.IsHost)
