@@ -12,7 +12,6 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
 
     public Script Host(int players)
     {
-        yield return player.Wait(0.5f);
         yield return ChooseWay();
         yield return player.Click(Strip, "Host");
         yield return player.WaitUntil(() => session.IsHost, atMost: 2f, () => $"Hosting did not begin: {session.SessionNotice}");
@@ -34,7 +33,7 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
     /// <summary>Presses Join until the host admits this player, who may find the run under way.</summary>
     public Script Join(string address, HeroRoleId role)
     {
-        yield return player.Wait(1f);
+        yield return player.Wait(0.5f);
         yield return ChooseWay();
         yield return player.Type(Strip, "Address", address);
         for (var end = player.Now + Patience; game.Party.OwnTwin == null || !game.NetworkReplicaActive;)
@@ -90,6 +89,8 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
 
     private Script ChooseWay()
     {
+        yield return null; // in real time the first frame alone outlasts the wait, and the screen it opens ignores early clicks
+        yield return player.Wait(0.5f);
         if (options.Relay is not [])
             yield return player.Click("Internet Mode", "Internet Mode Toggle");
     }

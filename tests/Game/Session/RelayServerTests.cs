@@ -12,6 +12,7 @@ public sealed class RelayServerTests : IAsyncLifetime
 
     private readonly RelayCertificate certificate = RelayCertificate.CreateTemporary();
     private readonly CancellationTokenSource deadline = new(TimeSpan.FromSeconds(30));
+    private readonly List<ClientWebSocket> sockets = []; // or the collector would hang up for a player whom a test no longer names
     private RelayServer server = null!;
 
     public async ValueTask InitializeAsync() => server = await RelayServer.StartAsync(IPAddress.Loopback, 0, certificate);
@@ -113,6 +114,7 @@ public sealed class RelayServerTests : IAsyncLifetime
     private async Task<ClientWebSocket> Connect(string operation, string code)
     {
         var socket = new ClientWebSocket();
+        sockets.Add(socket);
         await socket.ConnectAsync(server.UrlFor("127.0.0.1"), new(new ServerSetting("", certificate.Fingerprint).CreateHandler()), deadline.Token);
         var hello = Encoding.UTF8.GetBytes($$"""{"v":1,"protocol":69,"op":"{{operation}}","room":"{{code}}"}""");
         await socket.SendAsync(hello, WebSocketMessageType.Text, endOfMessage: true, deadline.Token);
