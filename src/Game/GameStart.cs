@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin;
 /// <summary>What happens up to the first scene, in order. The program, the tests and the tools all begin a game here.</summary>
 public static class GameStart
 {
-    private static readonly Action[] Preparations = [PrepareRooms, PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize];
+    private static readonly Action[] Preparations = [PrepareHeroes, PrepareRooms, PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize];
 
     /// <returns>False when the scene could not be built; the log says why. The game can do without a preparation that fails.</returns>
     public static bool Begin(App app)
@@ -30,6 +30,9 @@ public static class GameStart
 
     /// <summary>The first room stands in the first scene.</summary>
     private static void PrepareRooms() => RoomModel.ReadAhead(App.Current.Assets);
+
+    /// <summary>The first screen shows all three.</summary>
+    private static void PrepareHeroes() => CharacterVisual.ReadModelsAhead(App.Current.Assets);
 
     /// <summary>The picture of the sky takes longer to read than the rest of the scene to build.</summary>
     private static void PrepareSky() => App.Current.Graphics.PrepareSky(MaterialTemplates.TempleSky);

@@ -1,5 +1,6 @@
 using Pellwicks.Tovrin.Sculptor;
 using Pellwicks.Tovrin.Sculptor.Bodies;
+using Pellwicks.Tovrin.Sculptor.Heroes;
 using Pellwicks.Tovrin.Sculptor.Rooms;
 
 // Makes the models of the game: dotnet run --project tools/Sculptor -- assets/Models
@@ -23,3 +24,5 @@ foreach (var creature in creatures)
     Console.WriteLine($"{creature.Name}: {body.Skins.Sum(skin => skin.Triangles.Count / 3)} triangles, "
         + $"{body.Skins.Sum(skin => skin.Places.Count)} vertices, {new FileInfo(file).Length / 1024} KB");
 }
+
+HeroFiles.Write(models);

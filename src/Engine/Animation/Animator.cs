@@ -20,6 +20,9 @@ public sealed class Animator : Component
     /// <summary>0 holds the pose and lets nothing of the clips happen.</summary>
     public float Speed { get; set; } = 1f;
 
+    /// <summary>The clips have written a fresh pose in this frame, so that whatever is added to it will not add up.</summary>
+    public bool HasPlayed => playedFrame == Clock.Frame;
+
     /// <param name="nodes">One for each node of the model.</param>
     internal void Initialize(Model model, SceneObject[] nodes)
     {
@@ -39,6 +42,9 @@ public sealed class Animator : Component
         if (Controller.IndexOf(parameter) is >= 0 and var index)
             parameters[index] = value;
     }
+
+    /// <summary>0 for an unknown name.</summary>
+    public float Get(string parameter) => Controller.IndexOf(parameter) is >= 0 and var index ? parameters[index] : 0f;
 
     public void Set(string parameter, bool value) => Set(parameter, value ? 1f : 0f);
 

@@ -72,6 +72,8 @@ internal sealed unsafe partial class MeshPass
             var renderer = Unsafe.As<MeshRenderer>(component);
             if (!renderer.IsOn || renderer.Mesh is not { } mesh || (view.Layers >> renderer.Owner.Layer & 1) == 0)
                 continue;
+            if (renderer.Details is { } details && (renderer.LevelMask >> details.LevelSeenFrom(view.Position, view.Slope) & 1) == 0)
+                continue;
             var bounds = renderer.Bounds;
             var isSeen = view.Sees(bounds);
             var throwsShadow = sun != null && renderer.CastsShadow && sun.Sees(bounds);

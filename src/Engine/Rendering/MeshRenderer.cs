@@ -17,6 +17,12 @@ public class MeshRenderer : Renderer
         }
     }
 
+    /// <summary>What decides whether it is drawn, if anything does.</summary>
+    internal DetailLevels? Details { get; set; }
+
+    /// <summary>One bit for each level that draws it.</summary>
+    internal int LevelMask { get; set; }
+
     public override Bounds Bounds
     {
         get

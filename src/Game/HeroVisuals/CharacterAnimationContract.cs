@@ -36,6 +36,7 @@ public static class CharacterAnimationContract
     public const string Downed = "Downed";
     public const string ReviveApproach = "ReviveApproach";
     public const string ReviveChannel = "ReviveChannel";
+    public const string GuardLayer = "Guard Upper Body";
 
     public static string SkillState(HeroRoleId role) => role switch
     {

@@ -8,6 +8,7 @@ public sealed partial class CharacterFootPlacement
     private const float SoleThickness = 0.025f;
     private const float FarthestStep = 0.12f; // up or down
     private const float TurnShare = 0.72f; // of the weight that moves a foot or a hand
+    private const float ReachesAbove = 0.02f; // of the hands' weight
     private const float FootLocksAt = 0.62f; // of the way to the ally
 
     private readonly RayHit[] hits = new RayHit[8];
@@ -24,7 +25,11 @@ public sealed partial class CharacterFootPlacement
     public void SetReviveApproach(bool active, float phase)
     {
         if (active && phase >= FootLocksAt && !(reviveApproachActive && reviveApproachPhase >= FootLocksAt))
+        {
             Anchor(LowerFoot());
+            ReviveApproachFootLocks++;
+        }
+
         (reviveApproachActive, reviveApproachPhase) = (active, phase);
     }
 
@@ -42,6 +47,8 @@ public sealed partial class CharacterFootPlacement
         var place = foot.Position;
         var (height, slope) = GroundBelow(place);
         var step = Math.Clamp(height + SoleThickness - place.Y, -FarthestStep, FarthestStep);
+        Applications++;
+        MaximumCorrection = MathF.Max(MaximumCorrection, MathF.Abs(step));
         var turn = Rotations.Slerp(Quaternion.Identity, Rotations.FromTo(Vectors.Up, slope), footWeight * TurnShare) * leg.End.Rotation;
         leg.Reach(leg.End.Position + Vectors.Up * (step * footWeight));
         leg.End.Rotation = turn;
@@ -59,7 +66,12 @@ public sealed partial class CharacterFootPlacement
 
     private void ReachForAlly(float dt)
     {
+        var wasReaching = handWeight > ReachesAbove;
         handWeight = Maths.MoveTowards(handWeight, reviveChannelActive ? 1f : 0f, (reviveChannelActive ? 8f : 11f) * dt);
+        if (handWeight > ReachesAbove)
+            (ReviveIkApplications, ReviveIkRoleMask) = (ReviveIkApplications + 1, ReviveIkRoleMask | 1 << (int)visual.RoleId);
+        else if (wasReaching)
+            ReviveIkReleases++;
         if (handWeight <= 0.001f)
             return;
         var (left, right) = visual.RoleId switch { HeroRoleId.Ridu => (0.82f, 0.82f), HeroRoleId.Zidu => (0.38f, 0.96f), _ => (0.18f, 0.88f) };
@@ -73,7 +85,10 @@ public sealed partial class CharacterFootPlacement
         var longest = visual.RoleId == HeroRoleId.Zidu ? 0.82f : 0.76f;
         var across = Vector3.Cross(Vectors.Up, reviveContactTarget - Position).Normalized();
         var shoulder = arm.Upper.Position;
-        var goal = shoulder + Vectors.ClampLength(reviveContactTarget + across * (side * spread) - shoulder, longest);
+        var target = reviveContactTarget + across * (side * spread);
+        var goal = shoulder + Vectors.ClampLength(target - shoulder, longest);
+        MaximumReviveIkReach = MathF.Max(MaximumReviveIkReach, Vector3.Distance(shoulder, goal));
+        MaximumReviveIkTargetError = MathF.Max(MaximumReviveIkTargetError, Vector3.Distance(goal, target));
         var way = reviveContactTarget - arm.End.Position;
         var palm = Rotations.Look(way.LengthSquared() < 0.001f ? Forward : way) * Rotations.Euler(90f, 0f, 0f) * Rotations.Euler(0f, 0f, side * 12f);
         var turn = Rotations.Slerp(arm.End.Rotation, palm, weight * TurnShare);

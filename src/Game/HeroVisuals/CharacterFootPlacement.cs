@@ -36,6 +36,24 @@ public sealed partial class CharacterFootPlacement : Component
     private Vector3 probeOffset; // let go of slowly
     private float releaseRemaining;
 
+    // For tests and testers.
+    public int Applications { get; private set; }
+    public int LocomotionLockApplications { get; private set; }
+    public int LocomotionSettles { get; private set; }
+    public int DirectionChangeReleases { get; private set; }
+    public int LocomotionTransitionProbes { get; private set; }
+    public int LocomotionTransitionCorrections { get; private set; }
+    public int ReviveIkApplications { get; private set; }
+    public int ReviveIkReleases { get; private set; }
+    public int ReviveIkRoleMask { get; private set; }
+    public int ReviveApproachFootLocks { get; private set; }
+    public float MaximumCorrection { get; private set; }
+    public float MaximumLocomotionCorrection { get; private set; }
+    public float MaximumLocomotionTransitionFootDisplacement { get; private set; }
+    public float MaximumLocomotionTransitionCorrection { get; private set; }
+    public float MaximumReviveIkReach { get; private set; }
+    public float MaximumReviveIkTargetError { get; private set; }
+
     public void Initialize(CharacterVisual owner, CharacterModelProfile profile, HeroSkeleton skeleton)
     {
         (visual, animator, this.skeleton) = (owner, Get<Animator>()!, skeleton);
@@ -55,7 +73,11 @@ public sealed partial class CharacterFootPlacement : Component
         {
             var direction = visual.Owner.TransformDirection(localDirection.Flat().Normalized());
             if (wasLocomoting && Vector3.Dot(direction, lastDirection) < SharpTurn)
+            {
                 (supportFoot, standing, settleRemaining) = (null, 0f, 0f);
+                DirectionChangeReleases++;
+            }
+
             lastDirection = direction;
         }
 
@@ -68,6 +90,7 @@ public sealed partial class CharacterFootPlacement : Component
     /// <summary>Holds the foot that carries the hero while a clip of another movement sets in.</summary>
     public void ProbeLocomotionTransition()
     {
+        LocomotionTransitionProbes++;
         probeFrames = ProbeFrames;
         probeFoot = PlantCandidate();
         (releaseRemaining, probeOffset) = (0f, Vector3.Zero);
@@ -83,7 +106,7 @@ public sealed partial class CharacterFootPlacement : Component
 
     protected override void LateStep(float dt)
     {
-        if (animator.Speed <= 0f)
+        if (!animator.HasPlayed)
             return; // a held model keeps its place, and what would be added to it now would add up
         ReachGround(dt); // CharacterFootPlacement.Reach.cs
         ReachForAlly(dt);
@@ -92,7 +115,8 @@ public sealed partial class CharacterFootPlacement : Component
         {
             if (!wasAttackPlanted)
                 Anchor(LowerFoot());
-            HoldSupport(targetWeight, longest: 0.085f);
+            Applications++;
+            MaximumCorrection = MathF.Max(MaximumCorrection, HoldSupport(targetWeight, longest: 0.085f));
         }
         else
             HoldWalkingFoot(dt);
@@ -118,7 +142,7 @@ public sealed partial class CharacterFootPlacement : Component
             var weight = visual.RoleId switch { HeroRoleId.Ridu => 0.36f, HeroRoleId.Zidu => 0.54f, _ => 0.44f };
             if (reviveApproachActive)
                 weight = Maths.Lerp(weight, visual.RoleId == HeroRoleId.Zidu ? 0.82f : 0.7f, reviveApproachPhase);
-            HoldSupport(weight, reviveApproachActive ? 0.045f : 0.062f);
+            ApplyHorizontalLock(weight, reviveApproachActive ? 0.045f : 0.062f);
             wasLocomoting = true;
             return;
         }
@@ -126,6 +150,7 @@ public sealed partial class CharacterFootPlacement : Component
         if (wasLocomoting)
         {
             Anchor(LowerFoot());
+            LocomotionSettles++;
             settleRemaining = visual.RoleId == HeroRoleId.Zidu ? 0.26f : 0.2f;
         }
 
@@ -133,17 +158,26 @@ public sealed partial class CharacterFootPlacement : Component
         if (settleRemaining > 0f)
         {
             settleRemaining -= dt;
-            HoldSupport(Maths.Clamp01(settleRemaining / 0.08f) * 0.72f, longest: 0.055f);
+            ApplyHorizontalLock(Maths.Clamp01(settleRemaining / 0.08f) * 0.72f, longest: 0.055f);
         }
         else
             supportFoot = null;
     }
 
-    /// <summary>Takes back what the foot has slipped since it was put down.</summary>
-    private void HoldSupport(float weight, float longest)
+    private void ApplyHorizontalLock(float weight, float longest)
     {
-        if (supportFoot != null && weight > 0f)
-            Shift(Vectors.ClampLength((supportAnchor - supportFoot.Position).Flat(), longest) * weight);
+        if (supportFoot == null || weight <= 0f)
+            return;
+        LocomotionLockApplications++;
+        MaximumLocomotionCorrection = MathF.Max(MaximumLocomotionCorrection, HoldSupport(weight, longest));
+    }
+
+    /// <summary>Takes back what the foot has slipped since it was put down, and answers how far that is.</summary>
+    private float HoldSupport(float weight, float longest)
+    {
+        var slip = supportFoot == null ? Vector3.Zero : Vectors.ClampLength((supportAnchor - supportFoot.Position).Flat(), longest);
+        Shift(slip * weight);
+        return slip.Length();
     }
 
     private void HoldThroughTransition(float dt)
@@ -153,6 +187,9 @@ public sealed partial class CharacterFootPlacement : Component
             var last = probeFoot == leftFoot ? lastLeft : lastRight;
             probeOffset = Vectors.ClampLength((last + visual.Position - lastRoot - probeFoot.Position).Flat(), 0.38f);
             Shift(probeOffset);
+            LocomotionTransitionCorrections += probeOffset.LengthSquared() > Negligible ? 1 : 0;
+            MaximumLocomotionTransitionCorrection = MathF.Max(MaximumLocomotionTransitionCorrection, probeOffset.Length());
+            MaximumLocomotionTransitionFootDisplacement = MathF.Max(MaximumLocomotionTransitionFootDisplacement, Vectors.FlatDistance(probeFoot.Position, last));
             if (--probeFrames == 0)
                 releaseRemaining = ReleaseSeconds;
         }

@@ -1,17 +1,8 @@
-using System.Text.Json;
-
 namespace Pellwicks.Tovrin.HeroVisuals;
 
 /// <summary>What the author of a hero model says about it: its place, its joints, and the points that effects and equipment need.</summary>
 public sealed class CharacterModelProfile : Component
 {
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web);
-
-    private sealed record Notes(
-        float[]? Position, float[]? Turn, float[]? Scale, bool Prototype, string? Ground, string? Center, string? Hit, string? Head,
-        string? LeftHand, string? RightHand, string? LeftFoot, string? RightFoot, string? LeftWeaponTip, string? RightWeaponTip,
-        HeroSkeleton.Names? Bones, NoxStaffGrip.Names? Grip);
-
     public Vector3 LocalPositionOffset { get; set; }
 
     /// <summary>Degrees.</summary>
@@ -32,6 +23,8 @@ public sealed class CharacterModelProfile : Component
     /// <summary>A simple stand-in: its parts are coloured by name and its limbs moved by code.</summary>
     public bool UsePrototypeTint { get; set; }
 
+    public Animator? Animator => Owner.GetInChildren<Animator>(includeInactive: true);
+
     /// <summary>Null for a body that is not built like a human's.</summary>
     public HeroSkeleton? Skeleton { get; private set; }
 
@@ -41,10 +34,20 @@ public sealed class CharacterModelProfile : Component
             && LeftHandSocket.Exists() && RightHandSocket.Exists() && LeftFootSocket.Exists() && RightFootSocket.Exists()
             && (LeftWeaponTip.Exists() || RightWeaponTip.Exists());
 
+    /// <summary>None of the points, nor the animator, belongs to another model.</summary>
+    public bool BindingOwnershipContractReady
+        => IsOwned(Animator?.Owner) && IsOwned(GroundAnchor) && IsOwned(CenterVfxAnchor) && IsOwned(HitVfxAnchor) && IsOwned(HeadAnchor)
+            && IsOwned(LeftHandSocket) && IsOwned(RightHandSocket) && IsOwned(LeftFootSocket) && IsOwned(RightFootSocket)
+            && (IsOwned(LeftWeaponTip) || IsOwned(RightWeaponTip));
+
+    public bool IsOwned(SceneObject? candidate) => candidate.Exists() && candidate.IsWithin(Owner);
+
+    public void AssignWeaponTips(SceneObject? left, SceneObject? right) => (LeftWeaponTip, RightWeaponTip) = (left, right);
+
     /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
     public void Read(Model model)
     {
-        if (model.Notes.ValueKind != JsonValueKind.Object || model.Notes.Deserialize<Notes>(Json) is not { } notes)
+        if (HeroModelNotes.Read<HeroModelNotes>(model) is not { } notes)
             return;
         LocalPositionOffset = VectorOf(notes.Position, Vector3.Zero);
         LocalEulerOffset = VectorOf(notes.Turn, Vector3.Zero);
@@ -56,10 +59,16 @@ public sealed class CharacterModelProfile : Component
         HeadAnchor = Named(notes.Head)!;
         (LeftHandSocket, RightHandSocket) = (Named(notes.LeftHand), Named(notes.RightHand));
         (LeftFootSocket, RightFootSocket) = (Named(notes.LeftFoot), Named(notes.RightFoot));
-        (LeftWeaponTip, RightWeaponTip) = (Named(notes.LeftWeaponTip), Named(notes.RightWeaponTip));
+        AssignWeaponTips(Named(notes.LeftWeaponTip), Named(notes.RightWeaponTip));
         Skeleton = HeroSkeleton.Find(Owner, notes.Bones);
         if (notes.Grip != null)
             Owner.Add<NoxStaffGrip>().Read(Owner, notes.Grip);
+        if (notes.Collar != null)
+            Owner.Add<NoxCollarConnection>().Read(notes.Collar);
+        if (notes.Cloth != null && Animator is { } animator)
+            Owner.Add<TrailingCloth>().Initialize(animator, [.. notes.Cloth.Select(Named).OfType<SceneObject>()]);
+        if (notes.Details != null)
+            AddDetailLevels(notes.Details);
 
         SceneObject? Named(string? name) => name == null ? null : Owner.Find(name);
 
@@ -70,4 +79,16 @@ public sealed class CharacterModelProfile : Component
     /// <summary>Puts the model where its author wants it. Once: the scale multiplies.</summary>
     public void ApplyPlacement()
         => Owner.SetLocal(LocalPositionOffset, Rotations.Euler(LocalEulerOffset), Owner.LocalScale * ScaleMultiplier);
+
+    private void AddDetailLevels(HeroModelNotes.Detail[] levels)
+    {
+        var details = Owner.Add<DetailLevels>();
+        details.Size = MathF.Max(Owner.InverseTransformPoint(HeadAnchor.Position).Y - Owner.InverseTransformPoint(GroundAnchor.Position).Y, 1f);
+        foreach (var (level, (height, names)) in levels.Index())
+        {
+            details.AddLevel(height);
+            foreach (var renderer in names.Select(name => Owner.Find(name)?.Get<MeshRenderer>()).OfType<MeshRenderer>())
+                details.Include(level, renderer);
+        }
+    }
 }

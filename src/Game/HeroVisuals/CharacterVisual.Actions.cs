@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
-// What a hero does in a fight: blows, dashes and skills, from their first moment or from the middle for late news.
+// What a hero does in a fight: blows, dashes and skills, from their first moment or from the middle when the message comes late.
 public sealed partial class CharacterVisual
 {
     private const float LongestContactArc = 2.8f;
@@ -21,10 +21,6 @@ public sealed partial class CharacterVisual
     private float movementLockRemaining; // walking would fight with the direction of another player's blow
     private float hitStopRemaining;
 
-    public int AuthoredActionTriggersPlayed { get; private set; }
-    public int AuthoredAttackContactEvents { get; private set; }
-    public int AuthoredSkillReleaseEvents { get; private set; }
-
     /// <summary>A blow, a dash, a skill or a hit is being shown.</summary>
     public bool IsActing => actionRemaining > 0f;
 
@@ -33,12 +29,19 @@ public sealed partial class CharacterVisual
     /// <summary>The swing comes a little before the blow, because the weapon follows it on springs.</summary>
     private float AttackContact => 0.85f * RoleAttackTiming.Windup(RoleId) / AttackWindow(RoleId);
 
+    public static float DashDuration(HeroRoleId role) => ByRole(role, 0.24f, 0.38f, 0.3f);
+
     /// <param name="variant">1 to 3, the step of Ridu's combo.</param>
     public void PlayAttack(int variant, float presentationAge)
     {
         var remaining = AttackWindow(RoleId) - MathF.Max(presentationAge, 0f);
         if (remaining <= 0f)
+        {
+            NetworkAttackLateSkips++;
             return;
+        }
+
+        NetworkAttackTimelineSeeks += presentationAge > OnTime ? 1 : 0;
         Interrupt(2);
         attackVariant = Math.Clamp(variant, 1, 3);
         attackContactTarget = null;
@@ -56,8 +59,13 @@ public sealed partial class CharacterVisual
     public bool PlayNetworkAttack(int variant, Vector3 worldDirection, Vector3 contactPoint, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
+        NetworkAttackPresentations++;
         if (age >= AttackWindow(RoleId))
+        {
+            NetworkAttackLateSkips++;
             return false;
+        }
+
         BeginNetworkDirectionalAction(worldDirection, RoleAttackTiming.Windup(RoleId) - age);
         PlayAttack(variant, age);
         SetAttackContactTarget(contactPoint);
@@ -80,6 +88,7 @@ public sealed partial class CharacterVisual
         if (attackPlantDuration <= 0f)
             return;
         CancelAttackPlant();
+        ZiduAttackPlantCompletions += RoleId == HeroRoleId.Zidu ? 1 : 0;
         var dust = LocomotionProfile.For(RoleId).DustSize * (RoleId == HeroRoleId.Zidu ? 1.15f : 0.72f);
         CombatVfx.Footstep(FootPosition(false), Forward, VisibilityColor, dust);
         if (RoleId == HeroRoleId.Zidu)
@@ -91,6 +100,11 @@ public sealed partial class CharacterVisual
     public void BeginNetworkDirectionalAction(Vector3 worldDirection, float duration)
     {
         BeginAttackPlant(worldDirection, duration);
+        NetworkDirectionalActionPresentations++;
+        NetworkActionLocomotionInterruptions += IsSteering || movementAmount > StartsAbove ? 1 : 0;
+        MinimumNetworkActionDirectionAlignment = MathF.Min(MinimumNetworkActionDirectionAlignment,
+            Vector3.Dot(worldDirection.FlatDirection(Forward), Owner.TransformDirection(localAttackDirection)));
+        awaitingLocomotionRecovery = true;
         movementTarget = turnTarget = 0f;
         inputLocomoting = false;
         movementLockRemaining = MathF.Max(movementLockRemaining, attackPlantDuration);
@@ -99,18 +113,23 @@ public sealed partial class CharacterVisual
     /// <summary>Freezes the body for the moment of a hit. False when that moment is over.</summary>
     public bool PlayNetworkAttackHitStop(float presentationAge, float fullDuration)
     {
-        var remaining = fullDuration - MathF.Max(presentationAge, 0f);
-        if (remaining <= 0f || presentationPaused || !body.Exists())
-            return false;
-        hitStopRemaining = MathF.Max(hitStopRemaining, remaining);
-        return true;
+        var isHeld = TryHold(presentationAge, fullDuration);
+        NetworkAttackHitStops += isHeld ? 1 : 0;
+        NetworkAttackHitStopLateSkips += isHeld ? 0 : 1;
+        return isHeld;
     }
 
     public void PlayDash(bool cancelledAttack, float presentationAge)
     {
         var remaining = DashDuration(RoleId) - MathF.Max(presentationAge, 0f);
         if (remaining <= 0f)
+        {
+            NetworkDashLateSkips++;
             return;
+        }
+
+        NetworkDashTimelineSeeks += presentationAge > OnTime ? 1 : 0;
+        RiduDashCancelTransitions += cancelledAttack && RoleId == HeroRoleId.Ridu ? 1 : 0;
         Interrupt(3);
         if (cancelledAttack)
             footstepPhase = 0f;
@@ -123,15 +142,16 @@ public sealed partial class CharacterVisual
     public bool PlayNetworkDash(Vector3 worldDirection, bool cancelledAttack, float presentationAge)
     {
         var remaining = DashDuration(RoleId) - MathF.Max(presentationAge, 0f);
-        if (remaining <= 0f)
-            return false;
-        BeginNetworkDirectionalAction(worldDirection, MathF.Min(remaining, 0.16f));
+        NetworkDashPresentations++;
+        if (remaining > 0f)
+            BeginNetworkDirectionalAction(worldDirection, MathF.Min(remaining, 0.16f));
         PlayDash(cancelledAttack, presentationAge);
-        return true;
+        return remaining > 0f;
     }
 
     public bool PlaySkill(float presentationAge)
     {
+        RestoreCastingArm();
         var remaining = SkillWindow(RoleId) - MathF.Max(presentationAge, 0f);
         if (remaining <= 0f)
             return false;
@@ -155,6 +175,7 @@ public sealed partial class CharacterVisual
     /// <summary>Ends every action at once. Guard and flash run on.</summary>
     public void PlayIdle()
     {
+        RestoreCastingArm();
         pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = hitRemaining = 0f;
         attackContactTarget = null;
         CancelAttackPlant();
@@ -174,6 +195,7 @@ public sealed partial class CharacterVisual
         if (presentationPaused || downed)
             return;
         AuthoredAttackContactEvents++;
+        RiduComboContactMask |= RoleId == HeroRoleId.Ridu ? 1 << (attackVariant - 1) : 0;
         var finisher = RoleId == HeroRoleId.Ridu && attackVariant == 3;
         ShowContact(right: RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2), finisher ? -0.1f : 0f);
         if (finisher)
@@ -193,13 +215,6 @@ public sealed partial class CharacterVisual
 
     private static float SkillWindow(HeroRoleId role) => RoleSkillTiming.Windup(role) + RoleSkillTiming.Recovery(role);
 
-    private static float DashDuration(HeroRoleId role) => role switch
-    {
-        HeroRoleId.Ridu => 0.24f,
-        HeroRoleId.Zidu => 0.38f,
-        _ => 0.3f,
-    };
-
     private void ResetActions()
     {
         pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = 0f;
@@ -213,6 +228,10 @@ public sealed partial class CharacterVisual
     /// <summary>Ends what a new action overrides: 2 walking, 3 blows and skills, 4 dashes, 5 everything.</summary>
     private void Interrupt(int priority)
     {
+        var interrupts = pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f
+            || (priority >= 3 && (attackRemaining > 0f || skillRemaining > 0f)) || (priority >= 4 && dashRemaining > 0f) || (priority >= 5 && hitRemaining > 0f);
+        PriorityInterruptions += interrupts ? 1 : 0;
+        awaitingLocomotionRecovery |= IsSteering;
         pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
         ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart, CharacterAnimationContract.LocomotionStop);
         if (footPlacement.Exists())
@@ -277,6 +296,15 @@ public sealed partial class CharacterVisual
 
     private static bool HasJustPassed(float elapsed, float moment, float dt) => elapsed >= moment && elapsed - dt < moment;
 
+    private bool TryHold(float age, float fullDuration)
+    {
+        var remaining = fullDuration - MathF.Max(age, 0f);
+        if (remaining <= 0f || presentationPaused || !body.Exists())
+            return false;
+        hitStopRemaining = MathF.Max(hitStopRemaining, remaining);
+        return true;
+    }
+
     /// <summary>Counts in real time, because the blow also slows the game's.</summary>
     private bool CountHitStop()
     {
@@ -292,6 +320,14 @@ public sealed partial class CharacterVisual
         var from = GetWeaponVfxPosition(right);
         var to = attackContactTarget is { } target ? target + Owner.Right * sideways : from + Forward * 0.48f;
         to = from + Vectors.ClampLength(to - from, LongestContactArc);
+        var aimed = attackContactTarget == null ? 0 : 1;
+        AuthoredContactArcs++;
+        TargetedContactArcs += aimed;
+        MaximumAuthoredContactDistance = MathF.Max(MaximumAuthoredContactDistance, Vector3.Distance(from, to));
+        if (RoleId == HeroRoleId.Ridu)
+            RiduWeaponSideMask |= right ? 2 : 1;
+        else if (RoleId == HeroRoleId.Zidu)
+            (ZiduShieldContactEvents, ZiduTargetedShieldContacts) = (ZiduShieldContactEvents + 1, ZiduTargetedShieldContacts + aimed);
         CombatVfx.WeaponTrail(from - Forward * 0.08f, to, VisibilityColor, RoleId == HeroRoleId.Zidu ? 0.16f : 0.085f,
             attackVariant == 3 ? 0.16f : 0.12f);
         CombatFeedback.PlayRoleAttackAccent(RoleId, to);

@@ -3,8 +3,8 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 // What an authored model is told. It may know any part of the contract; what it doesn't know is left out.
 public sealed partial class CharacterVisual
 {
-    private const string GuardLayer = "Guard Upper Body";
     private const float UsualCycleSeconds = 0.8f;
+    private const float OnTime = 0.001f; // seconds of age up to which an action begins at its start
     private const float MovesAbove = 0.035f;
 
     private static readonly string[] AttackTriggers = [CharacterAnimationContract.Attack1, CharacterAnimationContract.Attack2, CharacterAnimationContract.Attack3];
@@ -16,13 +16,6 @@ public sealed partial class CharacterVisual
     private float locomotionPhase;
     private Vector2 locomotionDirection;
 
-    /// <summary>The model's clips tell when a foot falls, a blow lands and a skill breaks loose.</summary>
-    public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<CharacterAnimationEventRelay>() is { Ready: true };
-
-    /// <summary>The model knows at least how far an action has come.</summary>
-    public bool AnimationContractReady => Knows(CharacterAnimationContract.ActionPhase, ParameterKind.Float)
-        && Knows(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && Knows(CharacterAnimationContract.IsActing, ParameterKind.Bool);
-
     private void ConnectAnimator(Animator? found, Model model)
     {
         animator = found;
@@ -30,7 +23,7 @@ public sealed partial class CharacterVisual
             return;
         cycleSeconds = Array.Find(model.Clips, clip => clip.Name == "Move") is { } run ? MathF.Max(run.Length, 0.1f) : UsualCycleSeconds;
         animator.Owner.GetOrAdd<CharacterAnimationEventRelay>().Initialize(this);
-        guardLayer = animator.LayerOf(GuardLayer);
+        guardLayer = animator.LayerOf(CharacterAnimationContract.GuardLayer);
         guardLayerWeight = locomotionPhase = 0f;
         locomotionDirection = Vector2.Zero;
         if (guardLayer >= 0)
@@ -44,6 +37,7 @@ public sealed partial class CharacterVisual
         if (!Knows(name, ParameterKind.Trigger))
             return false;
         animator!.Trigger(name);
+        AuthoredTriggersPlayed++;
         if (name != CharacterAnimationContract.Spawn)
             AuthoredActionTriggersPlayed++;
         return true;
@@ -68,16 +62,18 @@ public sealed partial class CharacterVisual
             animator!.Set(name, value);
     }
 
-    /// <summary>Begins a movement in the middle, for news that come late. The trigger has done its work with that.</summary>
+    /// <summary>Begins a movement in the middle, for a message that comes late. The trigger has done its work with that.</summary>
     private bool Seek(string state, string trigger, float age, float duration)
     {
-        if (age <= 0.001f || !animator.Exists() || !animator.HasState(state))
+        if (age <= OnTime || !animator.Exists() || !animator.HasState(state))
             return false;
         ResetTriggers(trigger);
-        animator.Play(state, time: Math.Clamp(age / MathF.Max(duration, 0.05f), 0f, 0.95f));
+        animator.Play(state, time: SeekTime(age, duration));
         animator.Advance(0f);
         return true;
     }
+
+    private static float SeekTime(float age, float duration) => Math.Clamp(age / MathF.Max(duration, 0.05f), 0f, 0.95f);
 
     /// <summary>A blow holds the whole model still.</summary>
     private void HoldModel(bool value)
@@ -94,7 +90,7 @@ public sealed partial class CharacterVisual
         var profile = LocomotionProfile.For(RoleId);
         var rate = isMoving ? Maths.Lerp(0.28f, profile.ClipRate, movementAmount) : 1f;
         if (isMoving || pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f)
-            locomotionPhase = (locomotionPhase + rate * dt / cycleSeconds) % 1f;
+            AdvanceLocomotionPhase(rate * dt / cycleSeconds);
         var way = new Vector2(localMoveDirection.X, localMoveDirection.Z) * movementAmount - locomotionDirection;
         locomotionDirection += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
 
@@ -109,9 +105,19 @@ public sealed partial class CharacterVisual
         Tell(CharacterAnimationContract.ActionSpeed, actionSpeed);
         Tell(CharacterAnimationContract.IsActing, actionRemaining > 0f && !downed);
         StepGuard(dt);
+        SampleController(animator);
         if (footPlacement.Exists())
             footPlacement.SetPresentationState(movementAmount, localMoveDirection, attackPlantRemaining > 0f,
                 actionRemaining > 0f || dashRemaining > 0f || skillRemaining > 0f, downed);
+    }
+
+    private void AdvanceLocomotionPhase(float cycles)
+    {
+        var before = locomotionPhase;
+        locomotionPhase = (before + cycles) % 1f;
+        LocomotionPhaseSamples++;
+        LocomotionPhaseWraps += before - locomotionPhase > 0.5f ? 1 : 0;
+        MaximumLocomotionPhaseStep = MathF.Max(MaximumLocomotionPhaseStep, CycleDistance(before, locomotionPhase));
     }
 
     /// <summary>With a layer of its own the guard is up while the legs walk on. Without one the whole body guards, and only while it stands.</summary>

@@ -24,38 +24,25 @@ public sealed partial class CharacterVisual
     public BossRuneCharacterReaction ActiveBossRuneReaction
         => bossRuneReactionRemaining > 0f ? bossRuneReaction : BossRuneCharacterReaction.None;
 
-    // What the other players' heroes tell the tester about their reactions.
-    public int BossRuneSocketAccentPresentations { get; private set; }
-    public int BossRuneSocketTrailPresentations { get; private set; }
-    public int BossRuneContactSocketPresentations { get; private set; }
-    public int BossRuneContactSocketMask { get; private set; }
-    public int BossRuneDodgeAfterimagePresentations { get; private set; }
-    public int BossRuneRoleGlyphPresentations { get; private set; }
-    public int BossRuneLatePresentationsSkipped { get; private set; }
-    public int BossRuneAuthoredReactionSeekApplications { get; private set; }
-    public float MaximumBossRuneAuthoredReactionSeekError { get; private set; }
-    public int BossRuneImpactHolds { get; private set; }
-    public int BossRuneImpactHoldLateSkips { get; private set; }
-    public float MaximumBossRuneRoleGlyphScreenDiameter { get; private set; }
-    public float MaximumBossRuneRoleGlyphLineWidth { get; private set; }
-    public float MaximumBossRuneRoleGlyphLodScale { get; private set; }
-    public float LastBossRunePresentationAge { get; private set; }
-    public float MaximumBossRunePresentationAge { get; private set; }
-    public float LastBossRuneRoleGlyphPresentationAge { get; private set; }
-    public float LastBossRuneImpactHoldDuration { get; private set; }
-    public Vector3 LastBossRuneContactPosition { get; private set; }
-    public BossRuneContactSocket LastBossRuneContactSocket { get; private set; }
+    public static float ReactionDuration(HeroRoleId role, BossRuneCharacterReaction reaction) => reaction switch
+    {
+        BossRuneCharacterReaction.HitStagger => ByRole(role, 0.48f, 0.62f, 0.48f),
+        BossRuneCharacterReaction.DodgeRecovery => ByRole(role, 0.38f, 0.38f, 0.48f),
+        _ => ByRole(role, 0.58f, 0.46f, 0.46f),
+    };
 
     public bool PlayBossRuneHitStagger(Vector3 sourcePosition, float presentationAge)
     {
         const BossRuneCharacterReaction Reaction = BossRuneCharacterReaction.HitStagger;
-        if (!TryBeginReaction(Reaction, sourcePosition, ByRole(0.48f, 0.62f, 0.48f), ref presentationAge))
+        if (!TryBeginReaction(Reaction, sourcePosition, ref presentationAge))
             return false;
+        BossRuneHitStaggerPresentations++;
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
         PlayHitReaction(sourcePosition, RoleId == HeroRoleId.Zidu ? 1.28f : 1.05f, guarded: false, 0f);
         hitRemaining = MathF.Max(hitRemaining - presentationAge, 0f);
-        if (TryShowAuthored(CharacterAnimationContract.BossRuneHit, "Boss Rune Hit", presentationAge))
-            ResetTriggers(CharacterAnimationContract.Hit);
+        if (Knows(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger))
+            ResetTriggers(CharacterAnimationContract.Hit); // first, or the plain hit would take over from a stagger that begins in the middle
+        TryShowAuthored(CharacterAnimationContract.BossRuneHit, "Boss Rune Hit", presentationAge);
         HoldImpact(ByRole(0.052f, 0.046f, 0.046f), presentationAge);
         return true;
     }
@@ -64,8 +51,9 @@ public sealed partial class CharacterVisual
     {
         const BossRuneCharacterReaction Reaction = BossRuneCharacterReaction.DodgeRecovery;
         var source = Position - (threatDirection.LengthSquared() > 0.001f ? threatDirection.Normalized() : Forward);
-        if (!TryBeginReaction(Reaction, source, ByRole(0.38f, 0.38f, 0.48f), ref presentationAge))
+        if (!TryBeginReaction(Reaction, source, ref presentationAge))
             return false;
+        BossRuneDodgeRecoveryPresentations++;
         ShowContactSocket(Reaction, source, presentationAge);
         Interrupt(3);
         BeginAction(bossRuneReactionRemaining, ByRole(1.05f, 1.05f, 1.18f));
@@ -78,8 +66,9 @@ public sealed partial class CharacterVisual
     public bool PlayBossRuneInterceptGuard(Vector3 sourcePosition, float presentationAge)
     {
         const BossRuneCharacterReaction Reaction = BossRuneCharacterReaction.InterceptGuard;
-        if (!TryBeginReaction(Reaction, sourcePosition, ByRole(0.58f, 0.46f, 0.46f), ref presentationAge))
+        if (!TryBeginReaction(Reaction, sourcePosition, ref presentationAge))
             return false;
+        BossRuneInterceptGuardPresentations++;
         Interrupt(3);
         BeginAction(bossRuneReactionRemaining, ByRole(1.12f, 1f, 1f));
         GuardRemaining = MathF.Max(GuardRemaining, bossRuneReactionRemaining);
@@ -97,6 +86,18 @@ public sealed partial class CharacterVisual
         localBossRuneHandoffDirection = LocalDirection(counterpartPosition - Position, Forward);
         bossRuneHandoffAcquired = acquired;
         bossRuneHandoffRemaining = bossRuneHandoffDuration = acquired ? ByRole(0.38f, 0.46f, 0.38f) : 0.3f;
+        var all = Shared.Value;
+        if (acquired)
+        {
+            BossRuneTargetAcquirePosePresentations++;
+            (all.Acquires, all.AcquireRoles) = (all.Acquires + 1, all.AcquireRoles | RoleBit);
+        }
+        else
+        {
+            BossRuneTargetReleasePosePresentations++;
+            (all.Releases, all.ReleaseRoles) = (all.Releases + 1, all.ReleaseRoles | RoleBit);
+        }
+
         return true;
     }
 
@@ -105,6 +106,8 @@ public sealed partial class CharacterVisual
     {
         localBossRuneReadabilityOffset = Owner.InverseTransformDirection(Vectors.ClampLength(worldOffset.Flat(), MostReadabilityOffset));
         bossRuneReadabilityDuration = bossRuneReadabilityRemaining = MathF.Max(duration, 0.2f);
+        BossRuneReadabilityPresentations++;
+        MaximumBossRuneReadabilityOffset = MathF.Max(MaximumBossRuneReadabilityOffset, localBossRuneReadabilityOffset.Length());
     }
 
     public Vector3 GetBossRuneContactPosition(BossRuneCharacterReaction reaction) => reaction switch
@@ -129,8 +132,8 @@ public sealed partial class CharacterVisual
         bossRuneReactionRemaining = bossRuneHandoffRemaining = bossRuneReadabilityRemaining = 0f;
     }
 
-    /// <summary>Refuses old news and heroes on the ground.</summary>
-    private bool TryBeginReaction(BossRuneCharacterReaction reaction, Vector3 source, float duration, ref float age)
+    /// <summary>Refuses late messages and heroes on the ground.</summary>
+    private bool TryBeginReaction(BossRuneCharacterReaction reaction, Vector3 source, ref float age)
     {
         age = MathF.Max(age, 0f);
         if (downed || age >= BossRunePresentationTiming.MaximumLateAge)
@@ -143,8 +146,8 @@ public sealed partial class CharacterVisual
         MaximumBossRunePresentationAge = MathF.Max(MaximumBossRunePresentationAge, age);
         localBossRuneDirection = LocalDirection(Position - source, -Forward);
         bossRuneReaction = reaction;
-        bossRuneReactionDuration = duration;
-        bossRuneReactionRemaining = MathF.Max(duration - age, 0f);
+        bossRuneReactionDuration = ReactionDuration(RoleId, reaction);
+        bossRuneReactionRemaining = MathF.Max(bossRuneReactionDuration - age, 0f);
         ShowSocketAccent(reaction, age);
         return true;
     }
@@ -154,13 +157,12 @@ public sealed partial class CharacterVisual
     {
         if (!Trigger(trigger))
             return false;
-        if (Seek(state, trigger, age, bossRuneReactionDuration))
-        {
-            BossRuneAuthoredReactionSeekApplications++;
-            var error = MathF.Abs(animator!.TimeOf() * bossRuneReactionDuration - age);
-            MaximumBossRuneAuthoredReactionSeekError = MathF.Max(MaximumBossRuneAuthoredReactionSeekError, error);
-        }
-
+        BossRuneAuthoredReactionTriggersPlayed++;
+        if (!Seek(state, trigger, age, bossRuneReactionDuration))
+            return true;
+        BossRuneAuthoredReactionSeekApplications++;
+        MaximumBossRuneAuthoredReactionSeekError = MathF.Max(MaximumBossRuneAuthoredReactionSeekError,
+            MathF.Abs(animator!.TimeOf() - SeekTime(age, bossRuneReactionDuration)) * bossRuneReactionDuration);
         return true;
     }
 
@@ -242,7 +244,7 @@ public sealed partial class CharacterVisual
     private void HoldImpact(float duration, float age)
     {
         LastBossRuneImpactHoldDuration = duration;
-        if (PlayNetworkAttackHitStop(age, duration))
+        if (TryHold(age, duration))
             BossRuneImpactHolds++;
         else
             BossRuneImpactHoldLateSkips++;
@@ -257,9 +259,11 @@ public sealed partial class CharacterVisual
         {
             var way = localBossRuneHandoffDirection;
             var weight = ByRole(1f, 1.12f, 0.88f) * handoff;
-            offset += bossRuneHandoffAcquired
+            var step = bossRuneHandoffAcquired
                 ? (Vectors.Up * -0.045f - way * 0.035f) * weight
                 : way * (0.025f * 0.55f * weight);
+            MaximumBossRuneTargetHandoffPose = MathF.Max(MaximumBossRuneTargetHandoffPose, step.Length());
+            offset += step;
             turn *= bossRuneHandoffAcquired
                 ? Rotations.Euler(6f * weight, 9f * way.X * handoff, -8f * way.X * handoff)
                 : Rotations.Euler(-3f * weight, -5f * way.X * handoff, -8f * 0.55f * way.X * handoff);

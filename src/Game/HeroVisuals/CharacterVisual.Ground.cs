@@ -8,10 +8,6 @@ public sealed partial class CharacterVisual
     private SceneObject? visibilityMarker;
     private SceneObject? masteryAura;
 
-    public bool ContactShadowReady
-        => readabilityFootprint.Exists() && readabilityFootprint.Find("Contact Shadow")?.Get<MeshRenderer>() is { } shadow
-            && shadow.SharedMaterial?.Shader == Shader.ContactShadow;
-
     private void BuildReadabilityFootprint()
     {
         if (readabilityFootprint.Exists())

@@ -14,21 +14,11 @@ public sealed partial class CharacterVisual
     /// <summary>Seconds for which the hero stands on guard. It counts down by itself.</summary>
     public float GuardRemaining { get; set; }
 
-    public int ZiduGuardImpactPresentations { get; private set; }
-    public int ReviveProtectionResultAuraPresentations { get; private set; }
-    public int ReviveProtectionResultAuraTimelineSeeks { get; private set; }
-    public int ReviveProtectionResultAuraLateSkipped { get; private set; }
-    public bool ReviveProtectionAuraActive => reviveProtectionAura is { Active: true };
-    public bool ReviveProtectionEndingWarningActive => reviveProtectionAura is { EndingWarningActive: true };
-    public int ReviveProtectionAuraPresentations => reviveProtectionAura?.Presentations ?? 0;
-    public int ReviveProtectionEndingWarnings => reviveProtectionAura?.EndingWarnings ?? 0;
-    public int ReviveProtectionEndingWarningTimelineSeeks => reviveProtectionAura?.EndingWarningTimelineSeeks ?? 0;
-    public float LastReviveProtectionEndingWarningPresentationAge => reviveProtectionAura?.LastEndingWarningPresentationAge ?? 0f;
-
     /// <param name="strength">0.65 to 1.2.</param>
     public void PlayHitReaction(Vector3 sourcePosition, float strength, bool guarded, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
+        LastSurvivalHitReactionPresentationAge = age;
         var reaction = HitReactionProfile.For(RoleId);
         var duration = guarded ? reaction.GuardedDuration : reaction.Duration;
         SetPushDirection(sourcePosition);
@@ -41,7 +31,19 @@ public sealed partial class CharacterVisual
         }
 
         if (age >= duration)
+        {
+            SurvivalHitReactionLateSkipped++;
             return;
+        }
+
+        SurvivalHitReactionPresentations++;
+        SurvivalHitReactionSeekApplications += age > OnTime ? 1 : 0;
+        DirectionalHitPoseMask |= DirectionMask(localHitDirection);
+        HitStrengthPoseMask |= HitStrengthBand(strengthShown);
+        if (strengthShown < LightHitBelow)
+            LightHitPresentations++;
+        else
+            HeavyHitPresentations++;
         Interrupt(4);
         hitDuration = duration;
         hitRemaining = duration - age;
@@ -53,12 +55,13 @@ public sealed partial class CharacterVisual
         Tell(CharacterAnimationContract.HitStrength, hitStrength);
         if (guarded)
         {
+            GuardedHitReactions++;
             GuardRemaining = MathF.Max(GuardRemaining, 0.3f - age);
             return;
         }
 
         flashRemaining = MathF.Max(0.14f - age, 0f);
-        Trigger(CharacterAnimationContract.Hit);
+        BaseHitTriggersPlayed += Trigger(CharacterAnimationContract.Hit) ? 1 : 0;
         Seek("Hit", CharacterAnimationContract.Hit, age, duration);
     }
 
@@ -76,6 +79,7 @@ public sealed partial class CharacterVisual
 
     public bool PresentReviveProtectionResult(float protectionRemaining, float presentationAge)
     {
+        LastReviveProtectionResultAuraPresentationAge = MathF.Max(presentationAge, 0f);
         if (protectionRemaining <= 0.001f)
         {
             ReviveProtectionResultAuraLateSkipped++;
@@ -84,7 +88,7 @@ public sealed partial class CharacterVisual
 
         ShowReviveProtection(protectionRemaining);
         ReviveProtectionResultAuraPresentations++;
-        if (presentationAge > 0.001f)
+        if (presentationAge > OnTime)
             ReviveProtectionResultAuraTimelineSeeks++;
         return true;
     }

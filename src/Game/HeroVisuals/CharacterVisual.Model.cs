@@ -5,18 +5,7 @@ public sealed partial class CharacterVisual
 {
     private CharacterFootPlacement? footPlacement;
     private CharacterEquipmentSlots? equipment;
-
-    public bool UsesImportedSkinnedModel => ModelProfile.Exists() && body.Exists() && body.GetInChildren<SkinnedMeshRenderer>(includeInactive: true) != null;
-
-    /// <summary>What a hero's own model offers and what it lacks, in one line.</summary>
-    public string ProductionModelDiagnostic
-        => $"skinned={UsesImportedSkinnedModel} humanoid={ModelProfile?.Skeleton != null} animation={AnimationContractReady} "
-            + $"sockets={ModelProfile is { ProductionAttachmentContractReady: true }} equipment={equipment is { ContractReady: true }} "
-            + $"externalEquipment={equipment?.ExternalEquipmentCount ?? 0}";
-
-    public bool ZiduUpperArmCoverRequired { get; private set; }
-    public int ZiduUpperArmCoverCount { get; private set; }
-    public bool ZiduUpperArmCoverReady => !ZiduUpperArmCoverRequired || ZiduUpperArmCoverCount == 2;
+    private NoxCastingArm? noxCastingArm;
 
     // Nox's free arm is posed while nothing else needs it.
     internal bool NoxCastingArmAllowed => !resultPortrait && !downed && downedBlend <= 0f && !reviveChanneling && !reviveApproaching && attackRemaining <= 0f
@@ -27,6 +16,24 @@ public sealed partial class CharacterVisual
     /// <summary>Seconds since Nox's skill began, or -1.</summary>
     internal float NoxCastingArmAge => skillRemaining <= 0f ? -1f : SkillWindow(HeroRoleId.Nox) - skillRemaining;
 
+    private DetailLevels? Details => body.Exists() ? body.GetInChildren<DetailLevels>(includeInactive: true) : null;
+
+    /// <summary>Reads all heroes on other threads, side by side.</summary>
+    public static void ReadModelsAhead(Assets assets)
+    {
+        foreach (var role in HeroRoleCatalog.All)
+        {
+            Task.Run(() =>
+            {
+                Model.Load(assets, ModelPath(role));
+                foreach (var type in Enum.GetValues<CharacterEquipmentSlotType>())
+                    Model.Load(assets, CharacterEquipmentSlots.PathOf(role, type));
+            });
+        }
+    }
+
+    private static string ModelPath(HeroRoleDefinition role) => $"Characters/{role.DisplayName}";
+
     private void BuildBody()
     {
         figure = null;
@@ -34,14 +41,15 @@ public sealed partial class CharacterVisual
         animator = null;
         footPlacement = null;
         equipment = null;
+        noxCastingArm = null;
         guardLayer = -1;
         ZiduUpperArmCoverRequired = false;
-        ZiduUpperArmCoverCount = 0;
-        if (Model.Load(App.Assets, $"Characters/{role!.DisplayName}") is { } model)
+        ZiduUpperArmCoverCount = ZiduUpperArmCoverLodRegistrations = 0;
+        if (Model.Load(App.Assets, ModelPath(role!)) is { } model)
             BuildModel(model);
         else
         {
-            figure = HeroFigure.Build(role, Owner);
+            figure = HeroFigure.Build(role!, Owner);
             body = figure.Root;
         }
     }
@@ -52,32 +60,32 @@ public sealed partial class CharacterVisual
         ModelProfile = body.Add<CharacterModelProfile>();
         ModelProfile.Read(model);
         ModelProfile.ApplyPlacement();
-        ConnectAnimator(body.Get<Animator>(), model);
+        ConnectAnimator(ModelProfile.Animator, model);
         if (ModelProfile.UsePrototypeTint)
+            BodyRenderers().ForEach(part => RuntimeMaterials.ApplyTint(part, PrototypeColor(role, part.Name)));
+        else
         {
-            TintPrototype(body);
-            return;
+            equipment = body.Add<CharacterEquipmentSlots>();
+            equipment.Configure(role, ModelProfile);
         }
 
-        equipment = body.Add<CharacterEquipmentSlots>();
-        equipment.Configure(role, ModelProfile);
-        if (RoleId == HeroRoleId.Zidu && ModelProfile.Skeleton is { } zidu)
-            CoverBareArms(zidu);
         if (!animator.Exists() || ModelProfile.Skeleton is not { } skeleton)
             return;
         animator.Advance(0f); // the feet begin where the clip has them
         footPlacement = body.Add<CharacterFootPlacement>();
         footPlacement.Initialize(this, ModelProfile, skeleton);
-        if (RoleId == HeroRoleId.Nox && body.Get<NoxStaffGrip>() != null)
-            body.Add<NoxCastingArm>().Initialize(this, skeleton);
+        if (RoleId == HeroRoleId.Zidu)
+            BuildZiduUpperArmCovers(skeleton);
+        if (RoleId != HeroRoleId.Nox || body.Get<NoxStaffGrip>() == null)
+            return;
+        noxCastingArm = body.Add<NoxCastingArm>();
+        noxCastingArm.Initialize(this, animator, skeleton);
     }
 
     /// <summary>Sleeves that end above the elbow would show bare arms under the armour.</summary>
-    private void CoverBareArms(HeroSkeleton skeleton)
+    private void BuildZiduUpperArmCovers(HeroSkeleton skeleton)
     {
-        var parts = new List<Renderer>();
-        body!.GetInChildren(parts, includeInactive: true);
-        ZiduUpperArmCoverRequired = parts.Exists(part => part.Name.Contains("Male_Ranger_Arms", StringComparison.OrdinalIgnoreCase)
+        ZiduUpperArmCoverRequired = BodyRenderers().Exists(static part => part.Name.Contains("Male_Ranger_Arms", StringComparison.OrdinalIgnoreCase)
             && !part.Name.Contains("Bracer", StringComparison.OrdinalIgnoreCase));
         if (!ZiduUpperArmCoverRequired)
             return;
@@ -89,18 +97,27 @@ public sealed partial class CharacterVisual
             var bone = arm.Upper.InverseTransformPoint(arm.Lower.Position);
             if (bone.LengthSquared() < 0.01f)
                 return;
-            var cover = Scene.CreatePrimitive(Primitive.Cylinder, name, arm.Upper);
-            cover.SetLocal(bone * 0.43f, Rotations.FromTo(Vectors.Up, bone), new(0.145f, 0.105f, 0.145f));
+            var cover = Scene.CreatePrimitive(Primitive.Cylinder, name, arm.Upper).Get<MeshRenderer>()!;
+            cover.Owner.SetLocal(bone * 0.43f, Rotations.FromTo(Vectors.Up, bone), new(0.145f, 0.105f, 0.145f));
+            cover.SharedMaterial = EquipmentMaterial.Load(App.Assets, "Characters/ProductionMaterials/Zidu_Equipment") ?? cover.SharedMaterial;
             ZiduUpperArmCoverCount++;
+            for (var level = 0; level < ProductionLodCount - 1; level++, ZiduUpperArmCoverLodRegistrations++)
+                Details!.Include(level, cover);
         }
     }
 
-    private void TintPrototype(SceneObject part)
+    private void RestoreCastingArm()
     {
-        if (part.Get<Renderer>() is { } renderer)
-            RuntimeMaterials.ApplyTint(renderer, PrototypeColor(role!, part.Name));
-        foreach (var child in part.Children)
-            TintPrototype(child);
+        if (noxCastingArm.Exists())
+            noxCastingArm.RestorePose();
+    }
+
+    private List<Renderer> BodyRenderers()
+    {
+        var parts = new List<Renderer>();
+        if (body.Exists())
+            body.GetInChildren(parts, includeInactive: true);
+        return parts;
     }
 
     /// <summary>The colour of a stand-in's part, told by its name.</summary>

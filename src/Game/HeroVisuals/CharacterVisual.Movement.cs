@@ -31,6 +31,8 @@ public sealed partial class CharacterVisual
     private float groundingVelocity;
     private Vector3 sampledGroundPoint;
 
+    private bool IsSteering => inputLocomoting || movementTarget > StartsAbove;
+
     /// <param name="normalizedSpeed">0 stands, 1 runs.</param>
     public void SetMovement(float normalizedSpeed) => SetMovement(normalizedSpeed, Forward);
 
@@ -74,6 +76,7 @@ public sealed partial class CharacterVisual
         if (presentationPaused || downed || now - lastAuthoredFootstepTime < 0.055)
             return;
         lastAuthoredFootstepTime = now;
+        AuthoredFootstepEvents++;
         authoredFootstepSuppressUntil = now + 0.42;
         footstepPhase = 0f;
         PlayFootstep(right, Owner.TransformDirection(localMoveDirection));
@@ -82,7 +85,7 @@ public sealed partial class CharacterVisual
     private void ResetMovement()
     {
         movementAmount = movementTarget = turnAmount = turnTarget = 0f;
-        inputLocomoting = false;
+        inputLocomoting = awaitingLocomotionRecovery = false;
         localMoveDirection = Vectors.Forward;
         lastWorldMoveDirection = Forward;
         directionalPose = Vector2.Zero;
@@ -100,7 +103,13 @@ public sealed partial class CharacterVisual
         var profile = LocomotionProfile.For(RoleId);
         locomotionStartRemaining = starting ? profile.StartDuration : 0f;
         locomotionStopRemaining = starting ? 0f : profile.StopDuration;
-        if (Trigger(starting ? CharacterAnimationContract.LocomotionStart : CharacterAnimationContract.LocomotionStop) && footPlacement.Exists())
+        if (!Trigger(starting ? CharacterAnimationContract.LocomotionStart : CharacterAnimationContract.LocomotionStop))
+            return;
+        if (starting)
+            LocomotionStarts++;
+        else
+            LocomotionStops++;
+        if (footPlacement.Exists())
             footPlacement.ProbeLocomotionTransition();
     }
 
@@ -112,7 +121,10 @@ public sealed partial class CharacterVisual
         pivotDirection = side < 0f ? -1f : 1f;
         pivotRemaining = LocomotionProfile.For(RoleId).PivotDuration;
         Tell(CharacterAnimationContract.PivotDirection, pivotDirection);
-        if (Trigger(CharacterAnimationContract.Pivot) && footPlacement.Exists())
+        if (!Trigger(CharacterAnimationContract.Pivot))
+            return;
+        PivotTransitions++;
+        if (footPlacement.Exists())
             footPlacement.ProbeLocomotionTransition();
     }
 
@@ -125,6 +137,10 @@ public sealed partial class CharacterVisual
         var wanted = new Vector2(localMoveDirection.X, MathF.Min(localMoveDirection.Z, 0f)) * movementAmount;
         var way = wanted - directionalPose;
         directionalPose += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
+        if (movementAmount <= StartsAbove || (MathF.Abs(directionalPose.X) <= 0.12f && directionalPose.Y >= -0.12f))
+            return;
+        DirectionalPoseApplications++;
+        MaximumDirectionalPose = MathF.Max(MaximumDirectionalPose, directionalPose.Length());
     }
 
     /// <summary>Lets the feet follow the ground. Without any below, the hero stays as it was.</summary>
@@ -140,6 +156,8 @@ public sealed partial class CharacterVisual
             return;
 
         sampledGroundPoint = position.WithY(height + 0.018f);
+        if (readabilityFootprint.Exists())
+            readabilityFootprint.Position = sampledGroundPoint;
         if (visibilityMarker.Exists())
             visibilityMarker.Position = visibilityMarker.Position.WithY(height + 0.012f);
 

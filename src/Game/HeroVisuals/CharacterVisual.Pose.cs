@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 // The pose of the whole body and of its limbs, computed anew in every frame from what the hero does.
 public sealed partial class CharacterVisual
 {
+    /// <summary>A model that falls by itself is only led a little: by these parts of the figure's tilt, twist and way.</summary>
+    public const float LedTilt = 0.2f, LedTwist = 0.35f, LedTravel = 0.3f;
+
     private Vector3 basePosition;
     private Vector3 baseScale = Vector3.One;
     private Quaternion baseRotation = Quaternion.Identity;
@@ -26,14 +29,18 @@ public sealed partial class CharacterVisual
         var fall = Maths.SmoothStep(downedBlend);
         var reaction = HitReactionProfile.For(RoleId);
         var moves = animator.Exists(); // its clips walk, breathe and fall by themselves
-        var fallOffset = (localDownedDirection * reaction.DownedTravel - Vectors.Up * reaction.DownedDrop) * (moves ? 0.3f * fall : fall);
+        var fallOffset = (localDownedDirection * reaction.DownedTravel - Vectors.Up * reaction.DownedDrop) * (moves ? LedTravel * fall : fall);
+        if (hitStrength < LightHitBelow)
+            MaximumLightHitOffset = MathF.Max(MaximumLightHitOffset, reaction.Travel * hit);
+        else
+            MaximumHeavyHitOffset = MathF.Max(MaximumHeavyHitOffset, reaction.Travel * hit);
         var (runeOffset, runeTurn) = BossRunePose();
         body!.SetLocal(
             basePosition + Vectors.Up * (groundingOffset + (moves ? 0f : Bob(standing))) + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset,
             Quaternion.Normalize(baseRotation * (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
                 * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall)),
             pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
-        if (figure != null || ModelProfile is { UsePrototypeTint: true })
+        if (figure != null || (!moves && ModelProfile is { UsePrototypeTint: true }))
             PoseLimbs();
         if (figure != null)
             AnimateFigure(figure, dt, hit);
@@ -61,7 +68,9 @@ public sealed partial class CharacterVisual
     private Quaternion Pivot(float standing)
     {
         var profile = LocomotionProfile.For(RoleId);
-        return Rotations.Euler(0f, profile.PivotYaw * pivotDirection * Arc(pivotRemaining, profile.PivotDuration) * standing, 0f);
+        var yaw = profile.PivotYaw * Arc(pivotRemaining, profile.PivotDuration);
+        MaximumPivotYaw = MathF.Max(MaximumPivotYaw, yaw);
+        return Rotations.Euler(0f, yaw * pivotDirection * standing, 0f);
     }
 
     private Quaternion StartOrStop(float standing)
@@ -70,6 +79,7 @@ public sealed partial class CharacterVisual
         var bow = locomotionStartRemaining > 0f
             ? profile.StartLean * Arc(locomotionStartRemaining, profile.StartDuration)
             : -profile.StopLean * Arc(locomotionStopRemaining, profile.StopDuration);
+        MaximumBoundaryPitch = MathF.Max(MaximumBoundaryPitch, MathF.Abs(bow));
         return Rotations.Euler(bow * standing, 0f, 0f);
     }
 
@@ -97,10 +107,9 @@ public sealed partial class CharacterVisual
     private Quaternion HitTurn(in HitReactionProfile reaction, float energy) => Rotations.Euler(
         localHitDirection.Z * reaction.Pitch * energy, localHitDirection.X * reaction.Twist * energy, -localHitDirection.X * reaction.Roll * energy);
 
-    /// <summary>A model that falls by itself is only led a little.</summary>
     private Quaternion Fall(in HitReactionProfile reaction, float amount)
     {
-        var (tilt, twist) = animator.Exists() ? (0.2f * amount, 0.35f * amount) : (amount, amount);
+        var (tilt, twist) = animator.Exists() ? (LedTilt * amount, LedTwist * amount) : (amount, amount);
         return Rotations.Euler(
             localDownedDirection.Z * reaction.DownedTilt * tilt, reaction.DownedTwist * twist, -localDownedDirection.X * reaction.DownedTilt * tilt);
     }
@@ -141,7 +150,7 @@ public sealed partial class CharacterVisual
             return AttackArms(Arc(attackRemaining, attackDuration));
         if (skillRemaining > 0f)
         {
-            var lift = -78f * MathF.Sin(MathF.PI * (1f - skillRemaining / 0.32f));
+            var lift = -78f * Arc(skillRemaining, SkillWindow(RoleId));
             return (new(lift, 0f, 28f), new(lift, 0f, -28f));
         }
 
@@ -184,7 +193,9 @@ public sealed partial class CharacterVisual
 
     private float StridePhase => (float)(Clock.Time * 10 % Math.Tau);
 
-    private float ByRole(float ridu, float zidu, float nox) => RoleId switch
+    private float ByRole(float ridu, float zidu, float nox) => ByRole(RoleId, ridu, zidu, nox);
+
+    private static float ByRole(HeroRoleId role, float ridu, float zidu, float nox) => role switch
     {
         HeroRoleId.Ridu => ridu,
         HeroRoleId.Zidu => zidu,

@@ -19,7 +19,8 @@ public sealed partial class CharacterVisual
     private Vector3 reviveChannelTarget;
 
     public bool IsDowned => downed;
-    public int ReviveApproachesStarted { get; private set; }
+
+    public static float RiseDuration(HeroRoleId role) => ByRole(role, 0.38f, 0.58f, 0.48f);
 
     /// <summary>Falls away from the source, or rises.</summary>
     public void SetDowned(bool value, Vector3 sourcePosition)
@@ -41,6 +42,7 @@ public sealed partial class CharacterVisual
         if (value == downed)
             return;
         downed = value;
+        DownedTransitionsPlayed++;
         Tell(CharacterAnimationContract.Downed, value);
         if (!value)
         {
@@ -52,6 +54,8 @@ public sealed partial class CharacterVisual
             conduit.CancelWindup();
         Interrupt(5);
         localDownedDirection = localHitDirection.LengthSquared() > 0.01f ? localHitDirection.Normalized() : -Vectors.Forward;
+        DirectionalDownedPoseMask |= DirectionMask(localDownedDirection);
+        MaximumDownedDirectionContinuityError = MathF.Max(MaximumDownedDirectionContinuityError, Vector3.Distance(localDownedDirection, localHitDirection));
         Tell(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
         Tell(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
         movementAmount = 0f;
@@ -70,7 +74,11 @@ public sealed partial class CharacterVisual
         reviveApproaching = value;
         Tell(CharacterAnimationContract.ReviveApproach, value);
         if (!value)
+        {
+            ReviveApproachesEnded++;
             return;
+        }
+
         ReviveApproachesStarted++;
         if (animator.Exists())
             animator.CrossFade("Revive Approach", RoleId == HeroRoleId.Zidu ? 0.12f : 0.08f);
@@ -86,7 +94,12 @@ public sealed partial class CharacterVisual
         reviveChanneling = value;
         Tell(CharacterAnimationContract.ReviveChannel, value);
         if (!value)
+        {
+            ReviveChannelsEnded++;
             return;
+        }
+
+        ReviveChannelsStarted++;
         SetReviveApproach(false, 1f);
         reviveChannelPulseRemaining = 0f;
         movementTarget = 0f;
@@ -102,11 +115,12 @@ public sealed partial class CharacterVisual
 
     private void StepDowned(float dt)
     {
-        var duration = downed ? HitReactionProfile.For(RoleId).DownedDuration : ByRole(0.38f, 0.58f, 0.48f);
+        var duration = downed ? HitReactionProfile.For(RoleId).DownedDuration : RiseDuration(RoleId);
         downedBlend = Maths.MoveTowards(downedBlend, downed ? 1f : 0f, dt / duration);
         if (!downed || downedLandingPlayed || downedBlend < LandsAt)
             return;
         downedLandingPlayed = true;
+        DownedLandingPresentations++;
         var ground = GroundVfxPosition;
         var isHeavy = RoleId == HeroRoleId.Zidu;
         CombatVfx.Impact(ground + Vectors.Up * 0.08f, Color.Lerp(VisibilityColor, Dust, 0.62f), isHeavy ? 0.72f : 0.52f);
@@ -116,6 +130,8 @@ public sealed partial class CharacterVisual
 
     private void ShowRise()
     {
+        ReviveTransitionsPlayed++;
+        ReviveRisePresentations++;
         var ground = GroundVfxPosition;
         CombatVfx.Ring(ground, VisibilityColor.Lighten(0.48f), RoleId == HeroRoleId.Zidu ? 1.45f : 1.15f, 0.22f);
         CombatVfx.Burst(ground + Vectors.Up * 0.45f, VisibilityColor, App.IsMobile ? 3 : 5, 1f);
@@ -132,6 +148,7 @@ public sealed partial class CharacterVisual
         if (reviveChannelPulseRemaining > 0f)
             return;
         reviveChannelPulseRemaining = App.IsMobile ? 0.36f : 0.28f;
+        ReviveChannelVfxPulses++;
 
         var chest = Position + Vectors.Up * 0.75f;
         var end = chest + Vectors.ClampLength(reviveChannelTarget - chest, ReviveReach);

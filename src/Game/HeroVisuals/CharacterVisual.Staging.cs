@@ -5,30 +5,9 @@ public sealed partial class CharacterVisual
 {
     private const int IntroSignatureParts = 4;
 
-    private static readonly PerApp<RoleMasks> Shown = new();
-
     private bool resultPortrait;
     private bool resultPortraitSubdued;
 
-    /// <summary>One bit for each role that has shown the pose since the start.</summary>
-    private sealed class RoleMasks
-    {
-        public int Intro, IntroIdle, IntroSignature, Lineup, LineupIdle;
-    }
-
-    public static int HeroIntroPoseRoleMask => Shown.Value.Intro;
-    public static int HeroIntroCompanionIdleRoleMask => Shown.Value.IntroIdle;
-    public static int HeroIntroSignatureVfxRoleMask => Shown.Value.IntroSignature;
-    public static int LineupSelectionPoseRoleMask => Shown.Value.Lineup;
-    public static int LineupCompanionIdleRoleMask => Shown.Value.LineupIdle;
-    public int HeroIntroPosePresentations { get; private set; }
-    public int HeroIntroCompanionIdlePresentations { get; private set; }
-    public int HeroIntroSignatureVfxPresentations { get; private set; }
-    public int LastHeroIntroSignatureVfxParts { get; private set; }
-    public int LineupSelectionPosePresentations { get; private set; }
-    public int LineupCompanionIdlePresentations { get; private set; }
-    public HeroRoleId LastHeroIntroPoseRole { get; private set; }
-    public HeroRoleId LastLineupSelectionPoseRole { get; private set; }
     public bool HeroIntroPoseReady => HeroIntroPosePresentations > 0 && LastHeroIntroPoseRole == RoleId;
 
     public bool HeroIntroSignatureVfxReady => HeroIntroSignatureVfxPresentations > 0 && LastHeroIntroSignatureVfxParts >= 3
@@ -49,14 +28,14 @@ public sealed partial class CharacterVisual
         ShowIntroSignature();
         LastHeroIntroPoseRole = RoleId;
         HeroIntroPosePresentations++;
-        Shown.Value.Intro |= RoleBit;
+        Shared.Value.Intro |= RoleBit;
     }
 
     public void PlayHeroIntroCompanionIdle()
     {
         PlayIdle();
         HeroIntroCompanionIdlePresentations++;
-        Shown.Value.IntroIdle |= RoleBit;
+        Shared.Value.IntroIdle |= RoleBit;
     }
 
     public void PlayLineupSelectionPose()
@@ -67,14 +46,14 @@ public sealed partial class CharacterVisual
         PlaySignatureMove();
         LastLineupSelectionPoseRole = RoleId;
         LineupSelectionPosePresentations++;
-        Shown.Value.Lineup |= RoleBit;
+        Shared.Value.Lineup |= RoleBit;
     }
 
     public void PlayLineupCompanionIdle()
     {
         PlayIdle();
         LineupCompanionIdlePresentations++;
-        Shown.Value.LineupIdle |= RoleBit;
+        Shared.Value.LineupIdle |= RoleBit;
     }
 
     /// <summary>Stands still for a picture, without any marks on the ground, until the body is built anew.</summary>
@@ -119,23 +98,27 @@ public sealed partial class CharacterVisual
 
         // The arm without a staff hangs beside the body, farther forward when he is proud.
         var arm = skeleton.LeftArm;
-        var across = (arm.Upper.Position - skeleton.RightArm.Upper.Position).Flat().Normalized();
+        var across = skeleton.ToTheLeft;
         JointChain.Turn(arm.Upper, arm.Lower.Position - arm.Upper.Position, across * (subdued ? 0.18f : 0.28f) - Vectors.Up);
         JointChain.Turn(arm.Lower, arm.End.Position - arm.Lower.Position, across * 0.12f - Vectors.Up + Forward * (subdued ? 0.14f : 0.38f));
     }
 
     public bool ResultPortraitReady(bool subdued) => resultPortrait && resultPortraitSubdued == subdued && GroundIndicatorsHidden
-        && masteryAura is not { IsActive: true } && ResultPortraitArmsReady();
+        && masteryAura is not { IsActive: true } && (!animator.Exists() || (!animator.Enabled && animator.StateOf() == "Idle")) && ResultPortraitArmsReady();
 
     /// <summary>The arms don't stand out like those of a puppet.</summary>
     public bool ResultPortraitArmsReady()
     {
         if (figure != null)
             return figure.HangsArms;
-        return ModelProfile?.Skeleton is { } skeleton && (Rests(skeleton.LeftArm) || (RoleId != HeroRoleId.Nox && Rests(skeleton.RightArm)));
+        if (ModelProfile?.Skeleton is not { LeftArm: var left, RightArm: var right } skeleton)
+            return false;
+        if (RoleId != HeroRoleId.Nox)
+            return Hangs(left, 0.08f) || Hangs(right, 0.08f) || left.Bend > 20f || right.Bend > 20f;
+        var outward = Vector3.Dot(left.End.Position - (left.Upper.Position + right.Upper.Position) * 0.5f, skeleton.ToTheLeft);
+        return Hangs(left, 0.18f) && outward > PresentationHeight * 0.12f;
 
-        bool Rests(JointChain arm) => arm.Upper.Position.Y - arm.End.Position.Y > PresentationHeight * (RoleId == HeroRoleId.Nox ? 0.18f : 0.08f)
-            || (RoleId != HeroRoleId.Nox && arm.Bend > 20f);
+        bool Hangs(JointChain arm, float ofHeight) => arm.Upper.Position.Y - arm.End.Position.Y > PresentationHeight * ofHeight;
     }
 
     /// <summary>The move that nobody else has.</summary>
@@ -187,6 +170,6 @@ public sealed partial class CharacterVisual
 
         LastHeroIntroSignatureVfxParts = IntroSignatureParts;
         HeroIntroSignatureVfxPresentations++;
-        Shown.Value.IntroSignature |= RoleBit;
+        Shared.Value.IntroSignature |= RoleBit;
     }
 }

@@ -53,10 +53,8 @@ public sealed partial class CharacterVisual
 
     private void CaptureMaterials()
     {
-        var renderers = new List<Renderer>();
         var states = new List<MaterialState>();
-        body!.GetInChildren(renderers, includeInactive: true);
-        foreach (var renderer in renderers)
+        foreach (var renderer in BodyRenderers())
         {
             var isPainted = renderer is MeshRenderer { Mesh.Colors.IsEmpty: false };
             if (isPainted && renderer.SharedMaterial?.Values.Color == Color.White)

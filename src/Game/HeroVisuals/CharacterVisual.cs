@@ -26,6 +26,9 @@ public sealed partial class CharacterVisual : Component
     /// <summary>The hero's colour, for everything that has to be found in a crowd.</summary>
     public Color VisibilityColor { get; private set; } = Color.White;
 
+    /// <summary>The model or the figure, without the marks on the ground.</summary>
+    public SceneObject? Body => body;
+
     public CharacterModelProfile? ModelProfile { get; private set; }
 
     /// <summary>Poses on a stage of the interface: the fight and its camera know nothing of it. Set before the hero is switched on.</summary>

@@ -6,6 +6,9 @@ public sealed record HeroSkeleton(SceneObject Chest, SceneObject Head, JointChai
     /// <summary>What the model calls them. Limbs are named from the trunk to the hand or foot.</summary>
     public sealed record Names(string Chest, string Head, string[] LeftArm, string[] RightArm, string[] LeftLeg, string[] RightLeg);
 
+    /// <summary>The level direction from the right shoulder to the left.</summary>
+    public Vector3 ToTheLeft => (LeftArm.Upper.Position - RightArm.Upper.Position).Flat().Normalized();
+
     /// <summary>Null unless all joints are there.</summary>
     public static HeroSkeleton? Find(SceneObject model, Names? names)
     {

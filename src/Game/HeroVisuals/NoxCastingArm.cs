@@ -5,10 +5,24 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 public sealed class NoxCastingArm : Component
 {
     private CharacterVisual? nox;
+    private Animator animator = null!;
     private HeroSkeleton skeleton = null!;
+    private (Quaternion Upper, Quaternion Elbow)? animated; // while the pose lies over it
     private float weight;
 
-    public void Initialize(CharacterVisual nox, HeroSkeleton skeleton) => (this.nox, this.skeleton, weight) = (nox, skeleton, 0f);
+    public void Initialize(CharacterVisual nox, Animator animator, HeroSkeleton skeleton)
+    {
+        RestorePose();
+        (this.nox, this.animator, this.skeleton, weight) = (nox, animator, skeleton, 0f);
+    }
+
+    /// <summary>Gives the arm back to the clip. Without this the pose would add up while a hit stop holds the clip.</summary>
+    public void RestorePose()
+    {
+        if (animated is { } before)
+            (skeleton.LeftArm.Upper.LocalRotation, skeleton.LeftArm.Lower.LocalRotation) = before;
+        animated = null;
+    }
 
     /// <summary>How far the arm is raised: up with the windup, down with the recovery.</summary>
     /// <param name="age">Seconds since the skill began.</param>
@@ -20,9 +34,18 @@ public sealed class NoxCastingArm : Component
         return age <= windup ? Maths.SmoothStep(age / windup) : 1f - Maths.SmoothStep((age - windup) / recovery);
     }
 
+    protected override void TurnedOff()
+    {
+        RestorePose();
+        weight = 0f;
+    }
+
+    protected override void Step(float dt) => RestorePose();
+
     protected override void LateStep(float dt)
     {
-        if (!nox.Exists() || !nox.NoxCastingArmAllowed)
+        if (!nox.Exists() || !nox.IsOn || !animator.Enabled || !nox.NoxCastingArmAllowed
+            || (nox.NoxCastingArmAge < 0f && animator.StateOf() != "Idle" && animator.StateOf() != CharacterAnimationContract.SkillState(HeroRoleId.Nox)))
         {
             weight = 0f;
             return;
@@ -30,13 +53,14 @@ public sealed class NoxCastingArm : Component
 
         weight = Maths.MoveTowards(weight, nox.NoxCastingArmStance ? 1f : 0f, 10f * dt);
         if (weight > 0f)
-            Pose(Reach(nox.NoxCastingArmAge));
+            ApplyPose(Reach(nox.NoxCastingArmAge));
     }
 
-    private void Pose(float reach)
+    private void ApplyPose(float reach)
     {
         var arm = skeleton.LeftArm;
-        Vector3 up = Vectors.Up, forward = nox!.Forward, side = (arm.Upper.Position - skeleton.RightArm.Upper.Position).Flat().Normalized();
+        animated = (arm.Upper.LocalRotation, arm.Lower.LocalRotation);
+        Vector3 up = Vectors.Up, forward = nox!.Forward, side = skeleton.ToTheLeft;
         JointChain.Turn(arm.Upper, arm.Lower.Position - arm.Upper.Position,
             Between(side * 0.28f - up, forward + side * 0.15f - up * 0.18f, reach), weight);
         JointChain.Turn(arm.Lower, arm.End.Position - arm.Lower.Position,

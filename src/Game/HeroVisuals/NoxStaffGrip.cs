@@ -9,6 +9,8 @@ public sealed class NoxStaffGrip : Component
     /// <param name="Closed">The turn of each finger's bone around the staff, in degrees.</param>
     public sealed record Names(string Hand, string Staff, string[] Fingers, float[][] Closed);
 
+    private readonly Quaternion[] original = new Quaternion[FingerBones];
+    private bool applied;
     private SceneObject? hand;
     private SceneObject? staff;
     private SceneObject[] fingers = [];
@@ -24,11 +26,24 @@ public sealed class NoxStaffGrip : Component
         closed = [.. names.Closed.Select(turn => Rotations.Euler(turn[0], turn[1], turn[2]))];
     }
 
+    /// <summary>Gives the fingers back to the clip.</summary>
+    public void RestorePose()
+    {
+        for (var i = 0; applied && i < fingers.Length; i++)
+            fingers[i].LocalRotation = original[i];
+        applied = false;
+    }
+
+    protected override void TurnedOff() => RestorePose();
+
+    protected override void Step(float dt) => RestorePose();
+
     protected override void LateStep(float dt)
     {
         if (!Ready)
             return;
         for (var i = 0; i < fingers.Length; i++)
-            fingers[i].LocalRotation = closed[i];
+            (original[i], fingers[i].LocalRotation) = (fingers[i].LocalRotation, closed[i]);
+        applied = true;
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class HeroPreviewStage
         camera.Aspect = MathF.Max(aspect, 0.2f);
         var (distance, height, look) = ShowcaseFraming(showcase.Role);
         StageParts.Aim(camera, new(0f, height, distance), new(0f, look, 0f));
-        var wanted = Math.Clamp(distance * MathF.Max(ShowcasePoints.Size.Y, 0.01f) / LaunchHeroHeight, 2.05f, 4.8f);
+        var wanted = Math.Clamp(distance * MathF.Max(ShowcasePoints.Size.Y, 0.01f) / LaunchHeroHeight, 2.05f, 10f);
         camera.Position -= camera.Forward * (wanted - distance);
         CenterLaunch(wanted);
 

@@ -12,6 +12,9 @@ public sealed partial class HeroPreviewStage
     private const float PulseSeconds = 0.52f;
     private const float PulseHeight = -0.34f;
     private const float LineupMargin = 0.035f;
+    private const float ZoomTravel = 1.2f; // metres
+    private const float SelectedScale = 1.1f, OtherScale = 0.94f;
+    private const float SelectedAhead = 0.44f, OtherAhead = -0.12f;
 
     private static readonly Color RimColor = new(0.55f, 0.72f, 1f);
     private static readonly Color PulseDark = new(0.012f, 0.016f, 0.055f);
@@ -92,6 +95,7 @@ public sealed partial class HeroPreviewStage
         lineupVisible = value;
         showcase.Target.Texture = value ? lineup.Camera.Target : showcase.Camera.Target;
         RefreshEnabled();
+        UpdateLineupCamera(); // only now the picture has its shape
     }
 
     public void SetLineupSelection(HeroRoleId role)
@@ -114,6 +118,8 @@ public sealed partial class HeroPreviewStage
             hero.Visual.Configure(hero.Role, cosmetic);
             hero.Visual.SetGroundIndicatorsVisible(false); // their ring is wider than the pedestal
             hero.Pivot.SetLayer(PreviewLayer);
+            PoseShowcaseEquipment(hero.Visual);
+            hero.Room = RoomOf(hero);
         }
 
         RefreshLineupSelection();
@@ -198,9 +204,9 @@ public sealed partial class HeroPreviewStage
         foreach (var hero in lineup!.Heroes)
         {
             hero.Selection += way * ((hero == lineup.Selected ? 1f : 0f) - hero.Selection);
-            var forward = 0.56f * hero.Selection - 0.12f;
+            var forward = Maths.Lerp(OtherAhead, SelectedAhead, hero.Selection);
             hero.Pivot.LocalPosition = hero.Place + new Vector3(0f, 0.04f * hero.Selection, forward);
-            hero.Pivot.LocalScale = new(0.94f + 0.16f * hero.Selection);
+            hero.Pivot.LocalScale = new(Maths.Lerp(OtherScale, SelectedScale, hero.Selection));
             var pedestal = hero.Pedestal.Owner;
             pedestal.LocalPosition = hero.Place + new Vector3(0f, PedestalHeight, forward);
             var top = PedestalHeight + pedestal.LocalScale.Y - hero.Pivot.LocalPosition.Y;
@@ -211,10 +217,42 @@ public sealed partial class HeroPreviewStage
             LineupSelectionDepthRoleMask |= 1 << (int)lineup.SelectedRole;
     }
 
+    /// <summary>At its nearest the camera stands where the party just fits, whoever has stepped forward.</summary>
     private void UpdateLineupCamera()
     {
-        StageParts.Aim(lineup!.Camera, new(0f, 1.25f, Maths.Lerp(11f, 9.8f, lineup.Zoom01)), new(0f, 0.25f, 0f));
+        var camera = lineup!.Camera;
+        StageParts.Aim(camera, new(0f, 1.25f, 11f), new(0f, 0.25f, 0f));
+        for (var pass = 0; pass < 5; pass++)
+        {
+            var seen = Room();
+            camera.Position -= camera.Forward * (seen.Depth * (MathF.Max(seen.Size.X, seen.Size.Y) / (1f - 2f * LineupMargin) - 1f));
+            CenterView(camera, Room());
+        }
+
+        camera.Position -= camera.Forward * (ZoomTravel * (1f - lineup.Zoom01));
         UpdateLineupDepthRange();
+
+        PictureBounds Room()
+        {
+            var seen = new PictureBounds(camera);
+            foreach (var hero in lineup.Heroes)
+                seen.Add(hero.Room.Transform(lineup.Stage.World));
+            return seen;
+        }
+    }
+
+    /// <summary>The box that a hero at rest takes up on the stage when it is the chosen one.</summary>
+    private Bounds RoomOf(LineupHero hero)
+    {
+        framed.Clear();
+        hero.Visual.Body!.GetInChildren(framed, includeInactive: true);
+        var (growth, turn) = (SelectedScale / hero.Pivot.LocalScale.X, lineup!.Root.LocalRotation);
+        lineup.Root.LocalRotation = Quaternion.Identity;
+        var soles = hero.Visual.PresentationGroundPosition;
+        var stand = hero.Place + new Vector3(0f, PedestalHeight + SelectedPedestal.Y, SelectedAhead);
+        var room = Bounds.Around([.. framed.SelectMany(part => (Vector3[])[part.Bounds.Min, part.Bounds.Max]).Select(corner => stand + (corner - soles) * growth)]);
+        lineup.Root.LocalRotation = turn;
+        return room;
     }
 
     private void UpdateLineupDepthRange() => lineup!.Camera.Far = MathF.Max(14f, LineupDistance + 6f);

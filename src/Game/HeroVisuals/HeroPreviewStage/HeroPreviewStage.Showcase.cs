@@ -35,10 +35,11 @@ public sealed partial class HeroPreviewStage
     public string ShowcaseFramingDiagnostic => ShowcasePoints.ToString();
 
     /// <summary>The shield belongs to Zidu alone.</summary>
-    public bool ShowcaseEquipmentIsolated => showcase == null || HasShield(showcase.Visual) == (showcase.Role == HeroRoleId.Zidu);
+    public bool ShowcaseEquipmentIsolated => showcase is null or { Role: HeroRoleId.Zidu } || !HasShield(showcase.Visual);
 
     public bool ShowcaseZiduUpperArmCoverReady => showcase is not { Role: HeroRoleId.Zidu } || showcase.Visual.ZiduUpperArmCoverReady;
     public int ShowcaseZiduUpperArmCoverCount => showcase is { Role: HeroRoleId.Zidu } ? showcase.Visual.ZiduUpperArmCoverCount : 0;
+    public int ShowcaseZiduUpperArmCoverLodRegistrations => showcase is { Role: HeroRoleId.Zidu } ? showcase.Visual.ZiduUpperArmCoverLodRegistrations : 0;
 
     /// <summary>What the hero's points take up of the picture.</summary>
     private PictureBounds ShowcasePoints
@@ -148,7 +149,13 @@ public sealed partial class HeroPreviewStage
         return true;
     }
 
-    private static bool HasShield(CharacterVisual hero) => hero.Owner.Find("Shield Grip") != null;
+    private static bool HasShield(CharacterVisual hero) => hero.Owner.Find(ShowcaseShield.PlateName) != null;
+
+    private static void PoseShowcaseEquipment(CharacterVisual hero)
+    {
+        if (hero.RoleId == HeroRoleId.Zidu && hero.Owner.Find(ShowcaseShield.PlateName) is { } shield)
+            shield.Add<ShowcaseShield>().SetDown(hero, hero.ModelProfile?.Owner ?? hero.Owner);
+    }
 
     private static void AddPoints(ref PictureBounds seen, CharacterVisual hero)
     {
@@ -160,6 +167,8 @@ public sealed partial class HeroPreviewStage
         {
             seen.Add(hero.GetHandVfxPosition(right));
             seen.Add(hero.GetWeaponVfxPosition(right));
+            if ((right ? hero.ModelProfile?.RightFootSocket : hero.ModelProfile?.LeftFootSocket) is { } foot)
+                seen.Add(foot.Position);
         }
     }
 
@@ -195,9 +204,9 @@ public sealed partial class HeroPreviewStage
     /// <summary>Where the camera starts for a role: its distance, its height, and the height that it looks at.</summary>
     private static (float Distance, float Height, float Look) ShowcaseFraming(HeroRoleId role) => role switch
     {
-        HeroRoleId.Ridu => (3.65f, 1.3f, 0.9f),
-        HeroRoleId.Zidu => (5.2f, 1.3f, 1.03f),
-        _ => (5.25f, 1.42f, 1.15f),
+        HeroRoleId.Ridu => (6f, 1.3f, 0.75f),
+        HeroRoleId.Zidu => (6f, 1.3f, 0.75f),
+        _ => (7f, 1.42f, 1f),
     };
 
     private void UpdateShowcaseCamera(PreviewSlot slot)

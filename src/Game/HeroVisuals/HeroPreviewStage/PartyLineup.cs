@@ -92,6 +92,7 @@ public sealed partial class HeroPreviewStage
         public required SceneObject Pivot { get; init; }
         public required CharacterVisual Visual { get; init; }
         public required MeshRenderer Pedestal { get; init; }
+        public Bounds Room { get; set; }
         public Light Key { get; set; } = null!;
 
         /// <summary>How far it has stepped forward, 0 to 1.</summary>

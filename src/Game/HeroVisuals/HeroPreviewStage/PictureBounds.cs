@@ -27,9 +27,11 @@ internal struct PictureBounds(Camera camera)
     }
 
     /// <summary>Adds the corners of a body's box.</summary>
-    public void Add(Renderer renderer)
+    public void Add(Renderer renderer) => Add(renderer.Bounds);
+
+    public void Add(in Bounds box)
     {
-        var (low, high) = (renderer.Bounds.Min, renderer.Bounds.Max);
+        var (low, high) = (box.Min, box.Max);
         for (var corner = 0; corner < 8; corner++)
             Add(new Vector3((corner & 1) == 0 ? low.X : high.X, (corner & 2) == 0 ? low.Y : high.Y, (corner & 4) == 0 ? low.Z : high.Z));
     }

@@ -17,7 +17,7 @@ public sealed partial class HeroPreviewStage
             isShowcase ? new(1.65f, 0.1f, 1.65f) : new(1.35f, 0.08f, 1.35f));
 
         var camera = StageParts.AddCamera(root, $"{name} Camera",
-            isShowcase ? new(0.008f, 0.014f, 0.045f) : SmallBackground, fieldOfView: isShowcase ? 30f : 35f, far: 12f,
+            isShowcase ? new(0.008f, 0.014f, 0.045f) : SmallBackground, fieldOfView: isShowcase ? 30f : 35f, far: isShowcase ? 16f : 12f,
             CreateTexture(name, Vector2.Zero, isShowcase));
         StageParts.Aim(camera, new(0f, 1.4f, 4.8f), new(0f, 0.78f, 0f)); // the showcase has a place for each role
         target.Texture = camera.Target;
@@ -62,8 +62,10 @@ public sealed partial class HeroPreviewStage
         (slot.Lights[1].Color, slot.Lights[1].Intensity)
             = (slot.IsShowcase ? Color.Lerp(lighting.RimColor, accent, 0.38f) : lighting.RimColor, lighting.RimIntensity);
         (slot.Lights[2].Color, slot.Lights[2].Intensity) = (lighting.FillColor, lighting.FillIntensity);
-        if (slot.IsShowcase)
-            UpdateShowcaseCamera(slot);
+        if (!slot.IsShowcase)
+            return;
+        PoseShowcaseEquipment(slot.Visual);
+        UpdateShowcaseCamera(slot);
     }
 
     private CharacterVisual AddHero(SceneObject pivot, string name)
