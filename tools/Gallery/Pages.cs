@@ -21,10 +21,9 @@ public static class Pages
         .. StagePage.All,
         Of<WorldTextPage>("world-text"),
         Of<HeroesPage>("heroes"),
+        Of<HeroBacksPage>("heroes-from-behind"),
         Of<HeroesInPlayPage>("heroes-in-play"),
-        ("moves-of-ridu", scene => MovesOf(scene, HeroRoleId.Ridu)),
-        ("moves-of-zidu", scene => MovesOf(scene, HeroRoleId.Zidu)),
-        ("moves-of-nox", scene => MovesOf(scene, HeroRoleId.Nox)),
+        .. HeroMovesPage.All,
         Of<RunesPage>("runes"),
         .. CameraPage.All,
         .. FightPage.All,
@@ -44,11 +43,4 @@ public static class Pages
     ];
 
     private static (string, Func<Scene, Page>) Of<T>(string name) where T : Page, new() => (name, scene => scene.Create<T>(name));
-
-    private static HeroMovesPage MovesOf(Scene scene, HeroRoleId role)
-    {
-        var page = scene.Create<HeroMovesPage>($"Moves of {role}");
-        page.Role = role;
-        return page;
-    }
 }

@@ -52,7 +52,7 @@ public sealed partial class CharacterVisual
         if (!Trigger(trigger))
             Trigger(CharacterAnimationContract.Attack);
         Seek(trigger, trigger, presentationAge, AttackWindow(RoleId));
-        if (animator.Exists() || presentationAge > CoilSeconds)
+        if (presentationAge > CoilSeconds)
             SpawnWeaponTrails();
     }
 
@@ -276,20 +276,16 @@ public sealed partial class CharacterVisual
             WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, seconds);
     }
 
-    /// <summary>Bodies without clips of their own tell by the clock when the blow lands and the skill breaks loose.</summary>
+    /// <summary>Trails begin once the weapon has drawn back. Bodies without clips also tell by the clock when a blow lands and a skill breaks loose.</summary>
     private void TellActionMoments(float dt)
     {
+        var attackAge = attackRemaining > 0f ? AttackWindow(RoleId) - attackRemaining : -1f;
+        if (HasJustPassed(attackAge, CoilSeconds, dt))
+            SpawnWeaponTrails();
         if (animator.Exists())
             return;
-        if (attackRemaining > 0f)
-        {
-            var elapsed = AttackWindow(RoleId) - attackRemaining;
-            if (HasJustPassed(elapsed, CoilSeconds, dt))
-                SpawnWeaponTrails();
-            if (HasJustPassed(elapsed, RoleAttackTiming.Windup(RoleId), dt))
-                OnAuthoredAttackContact();
-        }
-
+        if (HasJustPassed(attackAge, RoleAttackTiming.Windup(RoleId), dt))
+            OnAuthoredAttackContact();
         if (skillRemaining > 0f && HasJustPassed(SkillWindow(RoleId) - skillRemaining, RoleSkillTiming.Windup(RoleId), dt))
             OnAuthoredSkillRelease();
     }

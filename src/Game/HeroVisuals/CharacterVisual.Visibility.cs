@@ -5,6 +5,7 @@ public sealed partial class CharacterVisual
 {
     private const int CrowdedEffects = 28;
     private const int CrowdedMobileEffects = 12;
+    private const float PaintedTintLight = 0.62f;
 
     private MaterialState[] materialStates = [];
     private float combatReadabilityBlend; // 1 in a busy fight
@@ -63,6 +64,7 @@ public sealed partial class CharacterVisual
             {
                 var material = renderer.OwnMaterial(slot);
                 var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
+                material.DrawsOutline &= figure != null || !material.Glows || material.Values.Emission == Color.Black; // a model's lights lie within its outline
                 material.Glows = true; // from now on every part can light up
                 var color = material.Values.Color;
                 if (!isPainted || color != Color.White)
@@ -81,16 +83,16 @@ public sealed partial class CharacterVisual
             : (VisibilityColor, VisibilityHighlighted ? 0.28f : 0.1f * combatReadabilityBlend);
         var rim = VisibilityHighlighted ? 0.72f : 0.24f + 0.34f * combatReadabilityBlend;
         var glow = VisibilityColor * (VisibilityHighlighted ? 0.22f : 0.045f + 0.075f * combatReadabilityBlend);
-        var paintedFlash = flashRemaining > 0f ? new Color(0.5f, 0.5f, 0.5f) : Color.Black; // no tint reaches colours in a mesh
+        var paintedTint = tint * (amount * PaintedTintLight); // a material's tint could only darken the colours in a mesh, so they get it as light
         foreach (ref readonly var state in materialStates.AsSpan())
         {
             if (!state.Renderer.Exists())
                 continue;
             ref var values = ref state.Renderer.SlotOverrides(state.Slot);
-            values.Color = Color.Lerp(state.Color, tint, amount).WithAlpha(state.Color.A);
+            values.Color = Color.Lerp(state.Color, tint, state.IsPainted ? 0f : amount).WithAlpha(state.Color.A);
             if (state.RimStrength > 0f)
                 values.RimStrength = MathF.Max(state.RimStrength, rim);
-            values.Emission = state.Emission + glow + (state.IsPainted ? paintedFlash : Color.Black);
+            values.Emission = state.Emission + glow + (state.IsPainted ? paintedTint : Color.Black);
         }
     }
 

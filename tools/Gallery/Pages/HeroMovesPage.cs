@@ -1,63 +1,91 @@
 namespace Pellwicks.Tovrin.Gallery;
 
-/// <summary>Everything that one hero does, held in the middle of it.</summary>
-public sealed class HeroMovesPage : HeroesPage
+/// <summary>Everything that a hero does, each move as a strip of five moments.</summary>
+public sealed class HeroMovesPage : Page
 {
-    private const int Columns = 6;
+    private const int Moments = 5, StripsInRow = 2, StripsOnPage = 8;
+    private const float Across = 2.5f, ShelfHeight = 3.7f;
 
-    // What happens, and how long before the picture it begins; blows and skills are shown at their own moments.
-    private static readonly (float Ago, Action<CharacterVisual> Begin)[] Moves =
-    [
-        (0f, hero => hero.PlayIdle()),
-        (1.2f, hero => hero.SetMovement(1f, hero.Forward)),
-        (0.1f, hero => hero.PlayDash(false, 0f)),
-        (0.5f, hero => hero.ShowGuard(3f)),
-        (0.09f, hero => hero.PlayHitReaction(hero.Position + hero.Forward, 1.2f, guarded: false, 0f)),
-        (1.2f, hero => hero.SetDowned(true, hero.Position + hero.Forward)),
-        (0f, hero => hero.PlayAttack(1, 0f)),
-        (0f, hero => hero.PlayAttack(1, 0f)),
-        (0f, hero => hero.PlayAttack(2, 0f)),
-        (0f, hero => hero.PlayAttack(3, 0f)),
-        (0f, hero => hero.PlaySkill(0f)),
-        (0.9f, hero => hero.SetReviveChannel(true, hero.Position + hero.Forward)),
-    ];
+    /// <param name="Seconds">That the strip spans.</param>
+    /// <param name="Lead">Seconds that pass before it begins.</param>
+    private sealed record Move(Action<CharacterVisual> Begin, float Seconds, float Lead = 0f);
 
-    private readonly List<(CharacterVisual Hero, int Move)> waiting = [];
+    private readonly List<(CharacterVisual Hero, Move Move, float StartsAt)> waiting = [];
+    private HeroRoleId role;
+    private int first;
 
-    public HeroRoleId Role { get; set; }
+    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All => HeroRoleCatalog.All.SelectMany(role => (IEnumerable<(string, Func<Scene, Page>)>)
+        [($"moves-of-{role.DisplayName.ToLowerInvariant()}", Open(role.Id, 0)), ($"reactions-of-{role.DisplayName.ToLowerInvariant()}", Open(role.Id, StripsOnPage))]);
+
+    public override float PictureAt => 2.5f;
+
+    private Move[] Moves
+    {
+        get
+        {
+            var attack = RoleAttackTiming.Windup(role) * 2.5f; // the second moment is the blow
+            return
+            [
+                new(hero => hero.PlayAttack(1, 0f), attack),
+                new(hero => hero.PlayAttack(2, 0f), attack),
+                new(hero => hero.PlayAttack(3, 0f), attack),
+                new(hero => hero.PlaySkill(0f), RoleSkillTiming.Windup(role) + RoleSkillTiming.Recovery(role)),
+                new(hero => hero.SetMovement(1f), 0.25f, Lead: 1f),
+                new(hero => hero.SetMovement(1f), 0.25f, Lead: 1.25f),
+                new(hero => hero.PlayDash(false, 0f), CharacterVisual.DashDuration(role) + 0.1f),
+                new(hero => hero.ShowGuard(3f), 0.2f),
+                new(hero => hero.PlayHitReaction(hero.Position + hero.Forward, 1.2f, guarded: false, 0f), 0.4f),
+                new(hero => hero.SetDowned(true, hero.Position + hero.Forward), 0.7f),
+                new(hero => hero.SetDowned(true, hero.Position + hero.Owner.Right), 0.7f),
+                new(hero => hero.SetReviveApproach(true, 0.5f), 0.5f),
+                new(hero => hero.SetReviveChannel(true, hero.Position + hero.Forward - Vectors.Up * 0.6f), 0.4f),
+                new(hero => hero.PlayBossRuneHitStagger(hero.Position + hero.Forward, 0f), 0.6f),
+                new(hero => hero.PlayBossRuneDodgeRecovery(-hero.Forward, 0f), 0.45f),
+                new(hero => hero.PlayBossRuneInterceptGuard(hero.Position + hero.Forward, 0f), 0.55f),
+            ];
+        }
+    }
 
     protected override void Created()
     {
-        Daylight();
-        Look(new(0f, 5.2f, -9.2f), new(0f, 0.6f, 0f), 47f);
+        Daylight(hasFloor: false);
+        Look(new(0f, 22f, -56f), new(0f, 7.2f, 0f), 14.5f).BackgroundColor = new(0.3f, 0.3f, 0.36f);
     }
 
     protected override void FirstRun()
     {
-        for (var move = 0; move < Moves.Length; move++)
+        const int Rows = StripsOnPage / StripsInRow;
+        for (var row = 0; row < Rows; row++)
         {
-            var place = new Vector3((move % Columns - (Columns - 1) * 0.5f) * 2.1f, 0f, move < Columns ? 1.7f : -1.9f);
-            waiting.Add((AddHero(Role, place, 145f), move));
+            var shelf = Body(Primitive.Cube, new(0f, row * ShelfHeight - 0.05f, 0f), new(0.4f, 0.4f, 0.42f), "Shelf");
+            (shelf.Owner.LocalScale, shelf.CastsShadow) = (new(30f, 0.1f, 2.4f), false);
+            shelf.Add<BoxCollider>();
+        }
+
+        foreach (var (strip, move) in Moves.Skip(first).Take(StripsOnPage).Index())
+        {
+            for (var moment = 0; moment < Moments; moment++)
+            {
+                var column = strip % StripsInRow * (Moments + 0.3f) + moment - (StripsInRow * Moments - 0.7f) * 0.5f;
+                var hero = AddHero(role, new(column * Across, (Rows - 1 - strip / StripsInRow) * ShelfHeight, 0f), 125f);
+                waiting.Add((hero, move, PictureAt - move.Lead - move.Seconds * (moment + 1) / Moments));
+            }
         }
     }
 
     protected override void Step(float dt)
     {
-        for (var i = waiting.Count - 1; i >= 0; i--)
-        {
-            var (hero, move) = waiting[i];
-            if (Clock.Time < PictureAt - SecondsBefore(move))
-                continue;
-            Moves[move].Begin(hero);
-            waiting.RemoveAt(i);
-        }
+        foreach (var (hero, move, _) in waiting.Where(IsDue))
+            move.Begin(hero);
+        waiting.RemoveAll(IsDue);
+
+        bool IsDue((CharacterVisual, Move, float StartsAt) start) => Clock.Time >= start.StartsAt;
     }
 
-    private float SecondsBefore(int move) => move switch
+    private static Func<Scene, Page> Open(HeroRoleId role, int first) => scene =>
     {
-        6 => RoleAttackTiming.Windup(Role) * 0.5f, // coiled
-        7 or 8 or 9 => RoleAttackTiming.Windup(Role) + 0.02f, // as the blow lands
-        10 => RoleSkillTiming.Windup(Role),
-        _ => Moves[move].Ago,
+        var page = scene.Create<HeroMovesPage>($"Moves of {role}");
+        (page.role, page.first) = (role, first);
+        return page;
     };
 }

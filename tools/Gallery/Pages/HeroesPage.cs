@@ -3,13 +3,21 @@ namespace Pellwicks.Tovrin.Gallery;
 /// <summary>The three heroes, close enough to see how they are made.</summary>
 public class HeroesPage : Page
 {
+    protected virtual float Yaw => 0f;
+
     protected override void Created()
     {
         Daylight();
-        Look(new(0f, 2.1f, 5.2f), new(0f, 0.95f, 0f), 42f);
+        Look(new(0f, 2.6f, 8f), new(0f, 1.45f, 0f), 27f);
         foreach (var role in HeroRoleCatalog.All)
-            AddHero(role.Id, new(1.75f * ((int)role.Id - 1), 0f, 0f), 180f - 14f * ((int)role.Id - 1) - 180f);
+            AddHero(role.Id, new(2.1f * ((int)role.Id - 1), 0f, 0f), Yaw - 14f * ((int)role.Id - 1));
     }
+}
+
+/// <summary>The side of them that players see most.</summary>
+public sealed class HeroBacksPage : HeroesPage
+{
+    protected override float Yaw => 150f;
 }
 
 /// <summary>The heroes as players see them: from the distance of the game's camera, from all sides.</summary>

@@ -13,13 +13,14 @@ public sealed partial class Nox : Hero
     private const float Phalanx = 0.05f;
 
     private static readonly string[] Fingers = ["index", "middle", "ring", "pinky", "thumb"];
-    private static readonly Color Ink = new(0.15f, 0.12f, 0.27f);
-    private static readonly Color Plum = new(0.25f, 0.18f, 0.42f);
-    private static readonly Color Leather = new(0.1f, 0.08f, 0.14f);
-    private static readonly Color Violet = new(0.6f, 0.3f, 0.9f);
-    private static readonly Color Gold = new(0.86f, 0.7f, 0.38f);
-    private static readonly Color Porcelain = new(0.9f, 0.88f, 0.92f);
-    private static readonly Color Light = new(0.88f, 0.52f, 1f);
+    private static readonly Color Ink = new(0.29f, 0.24f, 0.46f);
+    private static readonly Color Plum = new(0.41f, 0.31f, 0.62f);
+    private static readonly Color Leather = new(0.25f, 0.2f, 0.3f);
+    private static readonly Color Wood = new(0.52f, 0.38f, 0.34f);
+    private static readonly Color Violet = new(0.72f, 0.42f, 0.98f);
+    private static readonly Color Gold = new(0.98f, 0.82f, 0.46f);
+    private static readonly Color Porcelain = new(1f, 0.97f, 1f);
+    private static readonly Color Light = new(0.82f, 0.36f, 1f);
 
     private readonly string[] coatTail;
 
@@ -71,7 +72,7 @@ public sealed partial class Nox : Hero
         body.Group = Body;
         body.Add(Facets(8, new(0f, 0.92f, 0f, 0.11f, 0.09f), new(0f, 1.04f, 0f, 0.17f, 0.14f), new(0f, 1.2f, 0f, 0.135f, 0.115f), new(0f, 1.42f, 0.01f, 0.2f, 0.16f),
             new(0f, 1.58f, 0f, 0.24f, 0.15f), new(0f, 1.68f, 0f, 0.085f, 0.085f)), Ink, "pelvis", "spine", "chest");
-        body.Add(Facets(8, new(0f, 1.1f, 0f, 0.19f, 0.16f), new(0f, 1.24f, 0f, 0.16f, 0.14f)), Violet, "pelvis");
+        body.Add(Facets(8, new(0f, 1.1f, 0f, 0.21f, 0.18f), new(0f, 1.24f, 0f, 0.16f, 0.14f)), Violet, "pelvis");
         Drape mantle = new(22f, 338f, 10, new(0f, 1.7f, 0f, 0.13f, 0.12f), new(0f, 1.63f, 0f, 0.33f, 0.22f), new(0f, 1.46f, 0f, 0.43f, 0.27f)) { Points = 0.12f };
         Drape collar = new(48f, 312f, 6, new(0f, 1.9f, -0.03f, 0.33f, 0.29f), new(0f, 1.66f, 0f, 0.17f, 0.15f));
         Slice[] skirt = [new(0f, 1.12f, 0f, 0.18f, 0.15f), new(0f, 0.86f, 0f, 0.28f, 0.24f), new(0f, 0.58f, -0.02f, 0.36f, 0.31f), new(0f, 0.32f, -0.04f, 0.44f, 0.38f)];
@@ -107,7 +108,7 @@ public sealed partial class Nox : Hero
         body.Add(OnHead(brim.Whole), Plum, "head");
         body.Add(OnHead(Facets(7, new(0f, 0f, 0f, 0.28f, 0.28f), new(0f, 0.22f, 0f, 0.2f, 0.2f), new(0.02f, 0.42f, -0.02f, 0.125f, 0.125f), new(0.1f, 0.56f, -0.08f, 0.075f, 0.075f),
             new(0.24f, 0.56f, -0.16f, 0.045f, 0.045f), new(0.34f, 0.44f, -0.22f, 0f, 0f))), Plum, "head");
-        body.Add(OnHead(Facets(7, new(0f, 0.05f, 0f, 0.285f, 0.285f), new(0f, 0.16f, 0f, 0.24f, 0.24f))), Violet, "head");
+        body.Add(OnHead(Facets(7, new(0f, 0.05f, 0f, 0.3f, 0.3f), new(0f, 0.16f, 0f, 0.245f, 0.245f))), Violet, "head");
         body.AddGlow(OnHead(Gem(new(0.34f, 0.35f, -0.22f), 0.04f, 0.15f, 4)), Light, "head");
         body.AddGlow(OnHead(Gem(new(0f, 0.14f, 0.275f), 0.045f, 0.15f, 4)), Light, "head");
         body.Group = Trim;
@@ -154,7 +155,7 @@ public sealed partial class Nox : Hero
     {
         var staff = new Sculpture(Staff, new());
         var crystal = Vectors.Up * CrystalHeight;
-        staff.Add(Column(6, 0f, 0f, (-1.1f, 0.024f), (0f, 0.032f), (1.25f, 0.038f)), Leather);
+        staff.Add(Column(6, 0f, 0f, (-1.1f, 0.024f), (0f, 0.032f), (1.25f, 0.038f)), Wood);
         staff.Add(Column(6, 0f, 0f, (-1.26f, 0f), (-1.08f, 0.045f), (-1.02f, 0.028f)), Gold);
         staff.Add(Column(6, 0f, 0f, (0.14f, 0.046f), (0.2f, 0.046f)), Gold);
         staff.Add(Column(6, 0f, 0f, (0.95f, 0.044f), (1.12f, 0.05f)), Violet);
@@ -170,8 +171,8 @@ public sealed partial class Nox : Hero
         var face = Facets(8, new(0f, 1.71f, 0.15f, 0.015f, 0.03f), new(0f, 1.82f, 0.07f, 0.135f, 0.16f), new(0f, 1.95f, 0.04f, 0.21f, 0.215f), new(0f, 2.16f, 0.03f, 0.215f, 0.215f));
         face = Moved(face, -Top);
         mask.Add(face, Porcelain);
-        mask.AddEyes(face, Light, [], Down(0.04f, 1.975f), Down(0.08f, 2.01f), Down(0.165f, 2.03f), Down(0.115f, 1.972f));
-        mask.AddPair(Inlay(face, 0.004f, Down(0.075f, 1.945f), Down(0.105f, 1.945f), Down(0.075f, 1.83f)), Violet);
+        mask.AddEyes(face, Light, [], Down(0.04f, 1.96f), Down(0.07f, 2.012f), Down(0.16f, 2.035f), Down(0.125f, 1.963f));
+        mask.AddPair(Inlay(face, 0.004f, Down(0.075f, 1.925f), Down(0.105f, 1.925f), Down(0.07f, 1.82f)), Violet);
         return mask;
 
         Vector2 Down(float x, float y) => new(x, y - Build.Top);

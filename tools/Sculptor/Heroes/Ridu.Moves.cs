@@ -7,7 +7,7 @@ public sealed partial class Ridu
     {
         Shift = new(0f, -0.14f, -0.02f), Hips = new(8f, 14f, 0f), Chest = new(10f, -4f, 0f), Head = new(0f, 0f, 0f),
         Left = new(42f, 52f, 0.76f, new(2f, 38f, -20f)), Right = new(75f, 62f, 0.86f, new(26f, 58f, -20f)),
-        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.26f, 0f, -0.16f, Splay: 34f), Wind = 0.42f, Drift = 34f,
+        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.26f, 0f, -0.16f, Splay: 34f), Wind = 0.46f, Drift = -26f,
     };
 
     public override Stance Guard => Ready with

@@ -7,13 +7,13 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 /// <summary>Slim, low and quick: a hood with the ears of a fox, two blades like the young moon, and a scarf as long as himself.</summary>
 public sealed partial class Ridu : Hero
 {
-    private static readonly Color Night = new(0.11f, 0.16f, 0.3f);
-    private static readonly Color Slate = new(0.18f, 0.27f, 0.44f);
-    private static readonly Color Leather = new(0.09f, 0.1f, 0.17f);
-    private static readonly Color Scarf = new(0.1f, 0.7f, 0.86f);
-    private static readonly Color Silver = new(0.66f, 0.74f, 0.84f);
-    private static readonly Color Porcelain = new(0.9f, 0.91f, 0.92f);
-    private static readonly Color Light = new(0.35f, 0.95f, 1f);
+    private static readonly Color Night = new(0.22f, 0.31f, 0.5f);
+    private static readonly Color Slate = new(0.34f, 0.48f, 0.68f);
+    private static readonly Color Leather = new(0.2f, 0.22f, 0.32f);
+    private static readonly Color Scarf = new(0.16f, 0.8f, 0.94f);
+    private static readonly Color Silver = new(0.8f, 0.87f, 0.94f);
+    private static readonly Color Porcelain = new(1f, 0.99f, 0.97f);
+    private static readonly Color Light = new(0.2f, 0.92f, 1f);
     private static readonly Vector3 BladeTip = new(0f, 0.2f, 1f);
 
     private readonly string[] longTail, shortTail, coatTail;
@@ -67,27 +67,28 @@ public sealed partial class Ridu : Hero
         var mask = Facets(8, new(0f, 1.69f, 0.17f, 0.025f, 0.05f), new(0f, 1.78f, 0.07f, 0.16f, 0.2f), new(0f, 1.9f, 0.03f, 0.235f, 0.25f), new(0f, 2.04f, 0.02f, 0.24f, 0.245f),
             new(0f, 2.14f, 0f, 0.17f, 0.17f));
         body.Add(mask, Porcelain, "head");
-        body.AddEyes(mask, Light, ["head"], new(0.04f, 1.905f), new(0.075f, 1.95f), new(0.175f, 1.985f), new(0.14f, 1.915f));
+        body.AddEyes(mask, Light, ["head"], new(0.045f, 1.89f), new(0.07f, 1.945f), new(0.17f, 1.98f), new(0.14f, 1.9f));
 
         Drape hood = new(52f, 308f, 6, new(0f, 2.08f, 0f, 0.295f, 0.31f), new(0f, 1.9f, -0.01f, 0.31f, 0.32f), new(0f, 1.7f, 0f, 0.2f, 0.22f)) { Thickness = 0.05f };
-        body.Add(hood.Whole, Night, "head");
-        body.Add(Facets(8, new(0f, 2.07f, 0f, 0.3f, 0.32f), new(0f, 2.17f, -0.02f, 0.255f, 0.28f), new(0f, 2.25f, -0.05f, 0.12f, 0.15f)), Night, "head");
-        body.Add(Horn(0.2f, new(0f, 2.04f, -0.14f), new(0f, 2.08f, -0.42f), new(0f, 1.92f, -0.6f), sides: 6), Night, "head");
-        body.AddPair(Horn(0.115f, new(0.17f, 2.12f, 0f), new(0.27f, 2.36f, -0.04f), new(0.3f, 2.56f, -0.2f), sides: 4, flatness: 0.6f), Night, "head");
+        body.Add(hood.Whole, Slate, "head");
+        body.Add(Facets(8, new(0f, 2.07f, 0f, 0.3f, 0.32f), new(0f, 2.17f, -0.02f, 0.255f, 0.28f), new(0f, 2.25f, -0.05f, 0.12f, 0.15f)), Slate, "head");
+        body.Add(Horn(0.2f, new(0f, 2.04f, -0.14f), new(0f, 2.08f, -0.42f), new(0f, 1.92f, -0.6f), sides: 6), Slate, "head");
+        body.AddPair(Horn(0.115f, new(0.17f, 2.12f, 0f), new(0.27f, 2.36f, -0.04f), new(0.3f, 2.56f, -0.2f), sides: 4, flatness: 0.6f), Slate, "head");
         body.AddPair(Horn(0.065f, new(0.18f, 2.17f, 0.05f), new(0.262f, 2.35f, 0f), new(0.288f, 2.5f, -0.13f), sides: 4, flatness: 0.5f), Scarf, "head");
         body.AddGlow(Moved(Bow(Vector3.Zero, 0.085f, 0.034f, 150f, 390f, sides: 4, steps: 6), new(0f, 2.2f, 0.275f), new(-24f, 0f, 0f)), Light, "head");
 
         body.Group = Trim;
+        body.AddPair(Horn(0.058f, new(0.278f, 2.42f, -0.1f), new(0.298f, 2.5f, -0.15f), new(0.305f, 2.6f, -0.23f), sides: 4, flatness: 0.7f), Porcelain, "head");
         body.AddPair(hood.Edge(0.16f), Silver, "head");
         body.Add(new Drape(-45f, 45f, 2, new(0f, 2.1f, 0f, 0.3f, 0.325f), new(0f, 2.06f, 0f, 0.31f, 0.335f)) { Points = 0.045f, Thickness = 0.05f }.Whole, Silver, "head");
         body.Group = Fine;
-        body.AddPair(Inlay(mask, 0.004f, new(0.085f, 1.83f), new(0.175f, 1.88f), new(0.16f, 1.85f)), Scarf, "head");
+        body.AddPair(Inlay(mask, 0.004f, new(0.06f, 1.8f), new(0.165f, 1.855f), new(0.145f, 1.82f)), Scarf, "head");
     }
 
     private void ShapeScarf(Sculpture body)
     {
         body.Group = Body;
-        body.Add(Facets(8, new(0f, 1.52f, 0.06f, 0.13f, 0.16f), new(0f, 1.61f, 0.01f, 0.265f, 0.255f), new(0f, 1.7f, -0.02f, 0.27f, 0.26f), new(0f, 1.76f, -0.04f, 0.19f, 0.18f)),
+        body.Add(Facets(8, new(0f, 1.5f, 0.08f, 0.13f, 0.16f), new(0f, 1.59f, 0.01f, 0.265f, 0.255f), new(0f, 1.68f, -0.03f, 0.28f, 0.26f), new(0f, 1.75f, -0.07f, 0.19f, 0.18f)),
             Scarf, "chest");
         AddTail(longTail, 1.5f, 0.15f);
         AddTail(shortTail, 1f, 0.12f);

@@ -90,7 +90,7 @@ public record struct Stance
             var way = Maths.InverseLerp(keys[i - 1].At, keys[i].At, t);
             return Lerp(keys[i - 1].Stance, keys[i].Stance, keys[i].Ease switch
             {
-                Ease.Strike => way * way,
+                Ease.Strike => MathF.Pow(way, 1.5f),
                 Ease.Settle => 1f - MathF.Pow(1f - way, 3f),
                 _ => Maths.SmoothStep(way),
             });

@@ -11,13 +11,13 @@ public sealed partial class Zidu : Hero
     /// <summary>The middle of the shield as seen from the fist that holds it.</summary>
     public static readonly Vector3 ShieldMiddle = new(0f, 0.04f, 0.19f);
 
-    private static readonly Color Iron = new(0.23f, 0.22f, 0.26f);
-    private static readonly Color Steel = new(0.35f, 0.33f, 0.36f);
-    private static readonly Color Leather = new(0.17f, 0.12f, 0.11f);
-    private static readonly Color Gold = new(0.86f, 0.58f, 0.2f);
-    private static readonly Color Amber = new(0.78f, 0.36f, 0.1f);
-    private static readonly Color Ivory = new(0.9f, 0.86f, 0.76f);
-    private static readonly Color Light = new(1f, 0.72f, 0.24f);
+    private static readonly Color Iron = new(0.36f, 0.34f, 0.37f);
+    private static readonly Color Steel = new(0.52f, 0.5f, 0.52f);
+    private static readonly Color Leather = new(0.33f, 0.24f, 0.2f);
+    private static readonly Color Gold = new(0.98f, 0.7f, 0.26f);
+    private static readonly Color Amber = new(0.88f, 0.42f, 0.12f);
+    private static readonly Color Ivory = new(1f, 0.95f, 0.84f);
+    private static readonly Color Light = new(1f, 0.62f, 0.14f);
 
     private readonly string[] cape;
 
@@ -77,7 +77,7 @@ public sealed partial class Zidu : Hero
         body.Group = Body;
         var mask = Facets(8, new(0f, 1.5f, 0.3f, 0.07f, 0.07f), new(0f, 1.62f, 0.16f, 0.2f, 0.22f), new(0f, 1.76f, 0.09f, 0.245f, 0.26f), new(0f, 1.94f, 0.08f, 0.24f, 0.25f));
         body.Add(mask, Ivory, "head");
-        body.AddEyes(mask, Light, ["head"], new(0.045f, 1.785f), new(0.05f, 1.82f), new(0.175f, 1.858f), new(0.16f, 1.795f));
+        body.AddEyes(mask, Light, ["head"], new(0.05f, 1.77f), new(0.055f, 1.815f), new(0.175f, 1.855f), new(0.16f, 1.78f));
         Drape cheeks = new(56f, 304f, 6, new(0f, 1.92f, 0.06f, 0.29f, 0.29f), new(0f, 1.74f, 0.07f, 0.3f, 0.3f), new(0f, 1.6f, 0.1f, 0.27f, 0.3f)) { Thickness = 0.05f };
         body.Add(cheeks.Whole, Iron, "head");
         body.Add(Facets(8, new(0f, 1.91f, 0.06f, 0.3f, 0.31f), new(0f, 2.04f, 0.05f, 0.25f, 0.26f), new(0f, 2.12f, 0.04f, 0.11f, 0.12f)), Steel, "head");
