@@ -203,5 +203,5 @@ internal static class ModelFile
     /// <summary>glTF states amounts of light, the game what a display shows.</summary>
     private static Color ToDisplay(Vector4 linear) => new(ToDisplay(linear.X), ToDisplay(linear.Y), ToDisplay(linear.Z), linear.W);
 
-    private static float ToDisplay(float linear) => linear <= 0.0031308f ? linear * 12.92f : 1.055f * MathF.Pow(linear, 1f / 2.4f) - 0.055f;
+    private static float ToDisplay(float linear) => linear <= 0.0031308f ? linear * 12.92f : 1f + 1.055f * (MathF.Pow(linear, 1f / 2.4f) - 1f); // white stays exactly white
 }

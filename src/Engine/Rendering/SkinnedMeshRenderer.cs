@@ -34,6 +34,20 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     internal void SetBones(SceneObject[] bones, Matrix4x4[] toBones, Bounds[] boxes)
         => (this.bones, this.toBones, this.boxes) = (bones, toBones, boxes);
 
+    /// <summary>Fills a list with where the vertices are now, in the world.</summary>
+    public void Bake(List<Vector3> points)
+    {
+        Span<Matrix4x4> places = stackalloc Matrix4x4[bones.Length];
+        for (var i = 0; i < bones.Length; i++)
+            places[i] = toBones[i] * bones[i].World;
+        points.Clear();
+        for (var i = 0; i < Mesh!.Bones.Length; i++)
+        {
+            var (vertex, weight) = (Mesh.Vertices[i], Mesh.Bones[i]);
+            points.Add(Vector3.Lerp(Vector3.Transform(vertex, places[weight.Second]), Vector3.Transform(vertex, places[weight.First]), weight.OfFirst));
+        }
+    }
+
     /// <summary>Writes where each bone takes the mesh: three rows, as the shaders read them.</summary>
     internal void WriteBones(Span<Vector4> rows)
     {

@@ -2,7 +2,7 @@ using Pellwicks.Tovrin.Tests.Heroes;
 
 namespace Pellwicks.Tovrin.Tests.HeroVisuals;
 
-/// <summary>A hero with a model of its own. The game brings none, so an enemy's lends its body.</summary>
+/// <summary>A hero whose model knows only a part of the contract. An enemy lends its body.</summary>
 public sealed class HeroModelTests : IDisposable
 {
     private const string Controller = """
@@ -66,7 +66,8 @@ public sealed class HeroModelTests : IDisposable
         using var game = NewGame();
         var body = game.AddHeroBody(HeroRoleId.Ridu);
         Assert.Null(body.Owner.Find("Ridu 3D Blockout"));
-        Assert.Equal("skinned=True humanoid=True animation=True sockets=True equipment=False externalEquipment=0", body.ProductionModelDiagnostic);
+        Assert.Equal("skinned=True humanoid=True animation=True sockets=True hitAnchor=True ownership=True equipment=False externalEquipment=0 "
+            + "lods=0/transitions=False materials=True", body.ProductionModelDiagnostic);
         game.Run(1f);
         Assert.Equal(0f, body.PresentationGroundPosition.Y, 0.06f);
 
@@ -160,6 +161,16 @@ public sealed class HeroModelTests : IDisposable
         body.SetReviveChannel(false, ally);
         game.Run(0.5f);
         Assert.Equal(before, Vector3.Distance(hand.Position, ally), 0.1f);
+    }
+
+    [Fact]
+    public void PrototypeIsTintedByNameAndStillFindsTheGround()
+    {
+        files.Write("Characters/Nox.json", Companion.Replace("\"position\"", "\"prototype\": true, \"position\""));
+        using var game = NewGame();
+        var body = game.AddHeroBody(HeroRoleId.Nox);
+        Assert.Equal(CharacterVisual.PrototypeColor(HeroRoleCatalog.Get(HeroRoleId.Nox), "Body"), body.Owner.Find("Body")!.Get<Renderer>()!.SharedMaterial!.Values.Color);
+        Assert.True(body is { FootPlacementReady: true, ProductionEquipmentContractReady: false });
     }
 
     [Fact]

@@ -76,6 +76,9 @@ public sealed class HeroPreviewStageTests
         using var stage = new Stage();
         var heroes = stage.Heroes;
         heroes.SetShowcaseRole(role);
+        stage.Run(0.5f);
+        heroes.ResetShowcaseView();
+        Assert.True(heroes.ShowcaseFramingReady && heroes.ShowcaseEquipmentIsolated, heroes.ShowcaseFramingDiagnostic);
         heroes.ZoomShowcase(1f);
         stage.Run(0.5f);
         Assert.True(heroes.ShowcaseMeshFramingReady, heroes.ShowcaseFramingDiagnostic);
@@ -120,6 +123,38 @@ public sealed class HeroPreviewStageTests
         heroes.SetShowcaseCosmetic((PellwickCosmeticId)3);
         Assert.Equal(1 << (int)PellwickCosmeticId.Radiant, heroes.LineupCosmeticMask);
         Assert.True(heroes.LineupEquipmentReady && heroes.LineupPreviewIsolationReady);
+    }
+
+    [Fact]
+    public void ZoomBringsThePartyNearer()
+    {
+        using var stage = new Stage();
+        var heroes = stage.Heroes;
+        heroes.SetShowcaseLineup(true);
+        Assert.Equal(1.2f, DistanceAfter(-1f) - DistanceAfter(1f), 0.05f);
+        Assert.True(heroes.LineupFramingReady, heroes.LineupFramingDiagnostic);
+
+        float DistanceAfter(float zoom)
+        {
+            heroes.ZoomShowcase(zoom);
+            stage.Run(1f);
+            return heroes.ShowcaseCameraDistance;
+        }
+    }
+
+    [Fact]
+    public void ZiduSetsHisShieldDownAndTakesItUpToStrike()
+    {
+        using var stage = new Stage();
+        stage.Heroes.SetShowcaseRole(HeroRoleId.Zidu);
+        var zidu = stage.Heroes.Owner.Find("Ridu Showcase Model")!.Get<CharacterVisual>()!;
+        var shield = zidu.Owner.Find("Aegis Tower Shield")!;
+        stage.Heroes.PlayShowcaseAttack();
+        stage.Run(RoleAttackTiming.Windup(HeroRoleId.Zidu));
+        Assert.InRange(Vector3.Distance(zidu.GetWeaponVfxPosition(false), zidu.GetHandVfxPosition(false)), 0f, 0.5f);
+        stage.Run(2.5f);
+        Assert.Equal((zidu.ModelProfile!.Owner, new Vector3(0.28f, 0.45f, 0.06f)), (shield.Parent!, shield.LocalScale));
+        Assert.InRange(Vector3.Distance(new(0.62f, 0.82f, 0.08f), shield.LocalPosition), 0f, 0.001f);
     }
 
     /// <summary>The pictures of a hero choice: three small ones and the showcase.</summary>

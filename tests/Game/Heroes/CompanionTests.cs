@@ -128,7 +128,7 @@ public sealed class CompanionTests
             Until(fight, () => Heal() && boss.CurrentWarningAction == prism, atMost: 40f);
             foreach (var companion in fight.Game.Companions)
                 companion.Position = boss.Position + boss.CurrentPrismDirection * 3.4f; // right in its way
-            Until(fight, () => boss.CurrentWarningAction != prism);
+            Until(fight, () => boss.CurrentWarningAction != prism || !Heal()); // what its minions do meanwhile does not count
             Assert.All(fight.Game.Companions, companion => Assert.Equal(1f, companion.HealthFraction));
         }
 

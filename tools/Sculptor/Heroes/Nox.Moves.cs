@@ -26,7 +26,7 @@ public sealed partial class Nox
     public override Stance Limp => new()
     {
         Head = new(22f, 24f, 0f), Left = new(95f, -10f, 0.8f), Right = new(98f, 40f, 0.95f, new(0f, 0f, -16f)),
-        LeftFoot = new(0.1f, 0.16f, -0.04f, 50f, 10f), RightFoot = new(0.2f, 0.02f, -0.04f, 30f, 30f),
+        LeftFoot = new(0.12f, 0.02f, -0.08f, 24f, 10f), RightFoot = new(0.2f, 0f, -0.08f, 16f, 30f),
     };
 
     public override Gait Run => new(new()

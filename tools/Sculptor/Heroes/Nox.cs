@@ -25,7 +25,7 @@ public sealed partial class Nox : Hero
     private readonly string[] coatTail;
 
     public Nox() : base(HeroRoleId.Nox, new(
-        Ankle: 0.11f, Knee: 0.57f, Hip: new(0.1f, 1.04f), Chest: 1.42f, Neck: 1.67f, Shoulder: new(0.25f, 1.58f), Elbow: 1.22f, Hand: 0.84f, Top: 2.55f,
+        Ankle: 0.11f, Knee: 0.57f, Hip: new(0.1f, 1.04f), Chest: 1.42f, Neck: 1.67f, Shoulder: new(0.25f, 1.58f), Elbow: 1.22f, Hand: 0.84f, Top: 2.36f,
         Heel: 0.08f, Toe: 0.26f))
     {
         coatTail = AddCloth("hem", "pelvis", new(0f, 1.14f, -0.14f), new(0f, 0.2f, -0.38f), 3, lightness: 0.66f);

@@ -5,9 +5,9 @@ public sealed partial class Ridu
 {
     public override Stance Ready => new()
     {
-        Shift = new(0f, -0.14f, -0.02f), Hips = new(8f, 14f, 0f), Chest = new(10f, -4f, 0f), Head = new(0f, 0f, 0f),
-        Left = new(42f, 52f, 0.76f, new(2f, 38f, -20f)), Right = new(75f, 62f, 0.86f, new(26f, 58f, -20f)),
-        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.26f, 0f, -0.16f, Splay: 34f), Wind = 0.46f, Drift = -26f,
+        Shift = new(0f, -0.17f, -0.03f), Hips = new(10f, 16f, 0f), Chest = new(12f, -4f, 0f),
+        Left = new(40f, 50f, 0.72f, new(-26f, 30f, -30f)), Right = new(70f, 62f, 0.8f, new(32f, 32f, -40f)),
+        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.28f, 0f, -0.16f, Splay: 34f), Wind = 0.46f, Drift = -26f,
     };
 
     public override Stance Guard => Ready with
@@ -73,7 +73,7 @@ public sealed partial class Ridu
         Ready with
         {
             Shift = new(0f, -0.22f, 0.12f), Hips = new(12f, -14f, 0f), Chest = new(12f, -20f, 0f), Wind = 0.8f,
-            Right = new(0f, 8f, 0.98f, new(4f, 4f, -85f)), Left = new(95f, 46f, 0.8f, new(10f, 110f, 0f)),
+            Right = new(-8f, 8f, 0.98f, new(4f, -6f, -85f)), Left = new(95f, 46f, 0.8f, new(10f, 110f, 0f)),
         },
         Ready with
         {

@@ -19,7 +19,7 @@ public sealed partial class Ridu : Hero
     private readonly string[] longTail, shortTail, coatTail;
 
     public Ridu() : base(HeroRoleId.Ridu, new(
-        Ankle: 0.12f, Knee: 0.57f, Hip: new(0.13f, 1.02f), Chest: 1.38f, Neck: 1.64f, Shoulder: new(0.28f, 1.56f), Elbow: 1.2f, Hand: 0.82f, Top: 2.3f,
+        Ankle: 0.12f, Knee: 0.57f, Hip: new(0.13f, 1.02f), Chest: 1.38f, Neck: 1.64f, Shoulder: new(0.28f, 1.56f), Elbow: 1.2f, Hand: 0.82f, Top: 2.26f,
         Heel: 0.09f, Toe: 0.25f))
     {
         longTail = AddCloth("scarf", "chest", new(0.08f, 1.68f, -0.25f), new(0.08f, 0.18f, -0.25f), 6, lightness: 1f, spread: 10f);
@@ -72,17 +72,21 @@ public sealed partial class Ridu : Hero
         Drape hood = new(52f, 308f, 6, new(0f, 2.08f, 0f, 0.295f, 0.31f), new(0f, 1.9f, -0.01f, 0.31f, 0.32f), new(0f, 1.7f, 0f, 0.2f, 0.22f)) { Thickness = 0.05f };
         body.Add(hood.Whole, Slate, "head");
         body.Add(Facets(8, new(0f, 2.07f, 0f, 0.3f, 0.32f), new(0f, 2.17f, -0.02f, 0.255f, 0.28f), new(0f, 2.25f, -0.05f, 0.12f, 0.15f)), Slate, "head");
-        body.Add(Horn(0.2f, new(0f, 2.04f, -0.14f), new(0f, 2.08f, -0.42f), new(0f, 1.92f, -0.6f), sides: 6), Slate, "head");
-        body.AddPair(Horn(0.115f, new(0.17f, 2.12f, 0f), new(0.27f, 2.36f, -0.04f), new(0.3f, 2.56f, -0.2f), sides: 4, flatness: 0.6f), Slate, "head");
-        body.AddPair(Horn(0.065f, new(0.18f, 2.17f, 0.05f), new(0.262f, 2.35f, 0f), new(0.288f, 2.5f, -0.13f), sides: 4, flatness: 0.5f), Scarf, "head");
+        body.Add(Facets(6, new(0f, 2.02f, -0.16f, 0.21f, 0.19f), new(0f, 2.02f, -0.36f, 0.1f, 0.1f), new(0f, 1.92f, -0.56f, 0f, 0f)), Slate, "head");
+        body.AddPair(Ear(0f, 0.7f), Slate, "head");
+        body.AddPair(Ear(0.7f, 1f), Porcelain, "head");
+        body.AddPair(Facets(4, new(0.175f, 2.15f, 0.045f, 0.075f, 0.05f), new(0.26f, 2.41f, -0.05f, 0f, 0f)), Scarf, "head");
         body.AddGlow(Moved(Bow(Vector3.Zero, 0.085f, 0.034f, 150f, 390f, sides: 4, steps: 6), new(0f, 2.2f, 0.275f), new(-24f, 0f, 0f)), Light, "head");
 
         body.Group = Trim;
-        body.AddPair(Horn(0.058f, new(0.278f, 2.42f, -0.1f), new(0.298f, 2.5f, -0.15f), new(0.305f, 2.6f, -0.23f), sides: 4, flatness: 0.7f), Porcelain, "head");
-        body.AddPair(hood.Edge(0.16f), Silver, "head");
-        body.Add(new Drape(-45f, 45f, 2, new(0f, 2.1f, 0f, 0.3f, 0.325f), new(0f, 2.06f, 0f, 0.31f, 0.335f)) { Points = 0.045f, Thickness = 0.05f }.Whole, Silver, "head");
+        body.AddPair(hood.Edge(0.16f), Night, "head");
+        body.Add(new Drape(-45f, 45f, 2, new(0f, 2.1f, 0f, 0.3f, 0.325f), new(0f, 2.06f, 0f, 0.31f, 0.335f)) { Points = 0.045f, Thickness = 0.05f }.Whole, Night, "head");
         body.Group = Fine;
         body.AddPair(Inlay(mask, 0.004f, new(0.06f, 1.8f), new(0.165f, 1.855f), new(0.145f, 1.82f)), Scarf, "head");
+
+        static Mesh Ear(float from, float to) => Facets(4, Across(from), Across(to));
+
+        static Slice Across(float way) => new(Vector3.Lerp(new(0.15f, 2.09f, 0f), new(0.31f, 2.55f, -0.1f), way), 0.165f * (1f - way), 0.11f * (1f - way));
     }
 
     private void ShapeScarf(Sculpture body)

@@ -51,19 +51,19 @@ public sealed partial class Zidu : Hero
             "pelvis", "spine", "chest");
         var cuirass = Facets(8, new(0f, 1.02f, 0.02f, 0.35f, 0.3f), new(0f, 1.22f, 0.03f, 0.48f, 0.39f), new(0f, 1.46f, 0.01f, 0.53f, 0.37f), new(0f, 1.62f, -0.02f, 0.3f, 0.25f));
         body.Add(cuirass, Iron, "chest");
-        body.AddGlowPair(Inlay(cuirass, 0.012f, new(0f, 1.42f), new(0.085f, 1.3f), new(0f, 1.17f)), Light, "chest");
+        body.AddGlowPair(Inlay(cuirass, 0.02f, new(0f, 1.42f), new(0.085f, 1.3f), new(0f, 1.17f)), Light, "chest");
         body.Add(Facets(8, new(0f, 0.86f, 0f, 0.4f, 0.32f), new(0f, 1f, 0f, 0.39f, 0.32f)), Amber, "pelvis");
 
-        Drape tasset = new(34f, 140f, 2, new(0f, 0.88f, 0f, 0.4f, 0.32f), new(0f, 0.74f, 0f, 0.47f, 0.36f), new(0f, 0.62f, 0f, 0.5f, 0.38f)) { Points = 0.09f, Thickness = 0.04f };
+        Drape tasset = new(34f, 140f, 2, new(0f, 0.88f, 0f, 0.4f, 0.32f), new(0f, 0.76f, 0f, 0.48f, 0.36f), new(0f, 0.6f, 0f, 0.47f, 0.33f)) { Points = 0.09f, Thickness = 0.04f };
         Drape apron = new(-26f, 26f, 2, new(0f, 0.9f, 0f, 0.36f, 0.33f), new(0f, 0.66f, 0.02f, 0.38f, 0.34f), new(0f, 0.46f, 0.02f, 0.34f, 0.34f)) { Points = 0.11f };
         Drape cloak = new(122f, 238f, 6, new(0f, 1.58f, 0f, 0.36f, 0.32f), new(0f, 1.4f, -0.02f, 0.46f, 0.4f), new(0f, 1.15f, -0.03f, 0.48f, 0.42f), new(0f, 0.85f, -0.05f, 0.52f, 0.43f),
             new(0f, 0.54f, -0.07f, 0.56f, 0.44f)) { Points = 0.12f };
-        AddSkirt(body, tasset.Whole, Steel, 0.25f);
+        AddSkirt(body, tasset.Whole, Steel, 0.5f);
         body.Add(apron.Whole, Amber, "pelvis");
         body.Add(cloak.Whole, Amber, cape);
 
         body.Group = Trim;
-        AddSkirt(body, tasset.Hem(0.3f), Gold, 0.25f);
+        AddSkirt(body, tasset.Hem(0.3f), Gold, 0.5f);
         body.Add(apron.Hem(0.22f), Ivory, "pelvis");
         body.Add(cloak.Hem(0.22f), Ivory, cape);
         body.AddPair(Inlay(cuirass, 0.006f, new(0f, 1.46f), new(0.135f, 1.3f), new(0f, 1.11f)), Gold, "chest");

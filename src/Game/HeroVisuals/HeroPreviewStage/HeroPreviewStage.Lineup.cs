@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 public sealed partial class HeroPreviewStage
 {
     private const float LineupTurn = 28f; // degrees to either side
-    private const float HeroSpacing = 1.25f; // Zidu and his shield are broad
+    private const float HeroSpacing = 1.6f; // Zidu and his shield are broad
     private const float LineupFieldOfView = 24f;
     private const float KeyIntensity = 5.6f;
     private const float SelectedKeyIntensity = 9.6f;
@@ -236,7 +236,8 @@ public sealed partial class HeroPreviewStage
         {
             var seen = new PictureBounds(camera);
             foreach (var hero in lineup.Heroes)
-                seen.Add(hero.Room.Transform(lineup.Stage.World));
+                foreach (var side in (ReadOnlySpan<float>)[1f, -1f]) // the same room on both sides keeps Zidu in the middle
+                    seen.Add(new Bounds(lineup.Stage.Position + hero.Room.Center with { X = hero.Room.Center.X * side }, hero.Room.Size));
             return seen;
         }
     }

@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 /// The stage off the screen on which heroes pose for the menus: a small picture for each role, and the showcase where one hero or the
 /// whole party is seen from all sides. It runs on real time, and rests while nobody chooses a hero.
 /// </summary>
+[RunOrder(230)] // it frames the heroes once they have their whole pose
 public sealed partial class HeroPreviewStage : Component
 {
     public const int PreviewLayer = 31;

@@ -21,9 +21,9 @@ public sealed partial class HeroPreviewStage
             Rim = AddSpot(stage, "Lineup Rim", new(0f, 2.7f, -1.8f), new(0f, 1f, 0f), 70f),
             Target = target,
         };
-        lineup.Heroes[0].Key = AddKey(ridu, new(2.2f, 3.2f, 2.7f), new(1.05f, 0.9f, 0f), 48f);
+        lineup.Heroes[0].Key = AddKey(ridu, new(2.2f, 3.2f, 2.7f), new(HeroSpacing, 0.9f, 0f), 48f);
         lineup.Heroes[1].Key = AddKey(zidu, new(0f, 3.6f, 2.5f), new(0f, 0.95f, 0f), 46f);
-        lineup.Heroes[2].Key = AddKey(nox, new(-2.2f, 3.2f, 2.7f), new(-1.05f, 0.9f, 0f), 48f);
+        lineup.Heroes[2].Key = AddKey(nox, new(-2.2f, 3.2f, 2.7f), new(-HeroSpacing, 0.9f, 0f), 48f);
         lineup.Rim.Color = RimColor;
         lineup.Rim.Intensity = RimIntensity;
         lineup.Pulse.Owner.ActiveSelf = lineup.PulseCore.Owner.ActiveSelf = false;

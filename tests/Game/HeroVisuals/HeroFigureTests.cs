@@ -2,8 +2,13 @@ using Pellwicks.Tovrin.Tests.Heroes;
 
 namespace Pellwicks.Tovrin.Tests.HeroVisuals;
 
-public sealed class HeroBodyTests
+/// <summary>The figures that stand in when the models are taken away.</summary>
+public sealed class HeroFigureTests : IDisposable
 {
+    private readonly ModelFolder noModels = new();
+
+    public void Dispose() => noModels.Dispose();
+
     /// <summary>Other parts of the game, and the eye, know the heroes by these.</summary>
     [Theory]
     [InlineData(HeroRoleId.Ridu, "Mask", 0f, 0.92f, 0.05f)]
@@ -18,7 +23,7 @@ public sealed class HeroBodyTests
     [InlineData(HeroRoleId.Nox, "Rune Mantle", 0f, 0.16f, -0.1f)]
     public void PartsStandInTheirPlaceWhateverJointCarriesThem(HeroRoleId role, string part, float x, float y, float z)
     {
-        using var game = new TestApp();
+        using var game = NewGame();
         var body = game.AddHeroBody(role);
         body.Owner.SetPlacement(new(2f, 1f, 5f), Rotations.Euler(0f, 70f, 0f));
         var root = body.Owner.Find($"{role} 3D Blockout")!;
@@ -31,7 +36,7 @@ public sealed class HeroBodyTests
     [InlineData(-0.3f)]
     public void FeetStandOnTheFloorWhereverItIs(float floor)
     {
-        using var game = new TestApp();
+        using var game = NewGame();
         AddFloor(game, floor);
         foreach (var role in HeroRoleCatalog.All)
         {
@@ -39,6 +44,7 @@ public sealed class HeroBodyTests
             game.Run(1f);
             var feet = body.Owner.Find("Leg L")!;
             Assert.Equal(floor, feet.Find("Leg")!.Get<MeshRenderer>()!.Bounds.Min.Y, 0.07f); // breathing moves it a little
+            Assert.Equal(floor, body.Owner.Find("Contact Shadow")!.Position.Y, 0.02f);
         }
     }
 
@@ -49,7 +55,7 @@ public sealed class HeroBodyTests
     [InlineData(HeroRoleId.Nox, "Robe")]
     public void APaletteDyesTheClothes(HeroRoleId role, string clothes)
     {
-        using var game = new TestApp();
+        using var game = NewGame();
         var (body, hero) = (game.AddHeroBody(role), HeroRoleCatalog.Get(role));
         var plain = Colors();
         foreach (var palette in PellwickCosmeticCatalog.All)
@@ -70,7 +76,7 @@ public sealed class HeroBodyTests
     [InlineData(HeroRoleId.Nox, 1, true)]
     public void WeaponIsOutWhenTheBlowLands(HeroRoleId role, int variant, bool right)
     {
-        using var game = new TestApp(frameSeconds: 0.01f);
+        using var game = NewGame(frameSeconds: 0.01f);
         var body = game.AddHeroBody(role);
         game.Run(1f);
         var resting = Reach();
@@ -93,7 +99,7 @@ public sealed class HeroBodyTests
     [Fact]
     public void HeroesBowIntoTheRunAndFallAwayFromTheBlow()
     {
-        using var game = new TestApp();
+        using var game = NewGame();
         foreach (var role in HeroRoleCatalog.All)
         {
             var body = game.AddHeroBody(role.Id);
@@ -115,7 +121,7 @@ public sealed class HeroBodyTests
     [Fact]
     public void HitStopHoldsThePoseInRealTime()
     {
-        using var game = new TestApp(frameSeconds: 0.01f);
+        using var game = NewGame(frameSeconds: 0.01f);
         var body = game.AddHeroBody(HeroRoleId.Ridu);
         body.PlayAttack(1, 0f);
         game.Run(0.05f);
@@ -130,9 +136,9 @@ public sealed class HeroBodyTests
     }
 
     [Fact]
-    public void LateNewsContinuesWhereTheActionIsNow()
+    public void LateMessageContinuesWhereTheActionIsNow()
     {
-        using var game = new TestApp(frameSeconds: 0.01f);
+        using var game = NewGame(frameSeconds: 0.01f);
         var (early, late) = (game.AddHeroBody(HeroRoleId.Zidu), game.AddHeroBody(HeroRoleId.Zidu));
         early.PlayAttack(1, 0f);
         game.Run(0.2f);
@@ -144,6 +150,8 @@ public sealed class HeroBodyTests
         game.Run(0.02f);
         Assert.False(early.IsActing || late.IsActing);
     }
+
+    private TestApp NewGame(float frameSeconds = 1f / 60f) => new(frameSeconds, new() { AssetFolder = noModels.Path });
 
     private static Vector3 Head(CharacterVisual body) => body.Owner.Find("Mask")!.Position - body.Position;
 
