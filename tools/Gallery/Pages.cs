@@ -18,6 +18,7 @@ public static class Pages
         Of<WidgetPage>("widgets"),
         Of<InputPage>("input"),
         .. ScreenPage.All,
+        .. PartyPage.All,
         .. StagePage.All,
         Of<WorldTextPage>("world-text"),
         Of<HeroesPage>("heroes"),

@@ -1,0 +1,179 @@
+using Pellwicks.Tovrin.UiScreens;
+using Story = System.Collections.Generic.IEnumerable<Tarnu.Engine.Wait>;
+
+namespace Pellwicks.Tovrin.Gallery;
+
+/// <summary>The screens of a session. The friends are games of their own, without a window, on a line in memory.</summary>
+public sealed class PartyPage : Page
+{
+    private const float RoundTripSeconds = 0.08f;
+
+    private readonly List<App> friends = [];
+    private Func<PartyPage, Story[]> chapters = null!;
+    private App host = null!;
+    private ScriptedSteamBridge steam = null!;
+    private bool isTold;
+
+    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All =>
+    [
+        ("party-lobbies", Open(static p => [p.SignIn(), p.Click("Browse Steam Lobbies")])),
+        ("party-other-version", Open(static p => [p.SignIn(), p.Invited("10970009"), p.Click("Accept Invite")])),
+        ("party-invite", Open(static p => [p.SignIn(), p.Invited("10970001")])),
+        ("party-invite-in-play", Open(static p => [p.SignIn(), p.Click("Ridu"), Seconds(4f), p.Invited("10970001")])),
+        ("party-relay", Open(static p => [p.Click("Internet Mode Toggle")])),
+        ("party-gathers", Open(static p => [p.Gather(isHost: true)])),
+        ("party-gathers-as-guest", Open(static p => [p.Gather(isHost: false), p.Click("Nox")])),
+        ("party-showcase", Open(static p => [p.Gather(isHost: true), p.Click("Character Showcase")])),
+        ("party-fights", Open(static p => [p.Gather(isHost: false), p.Click("Nox"), p.SetOut(), Seconds(3f)])),
+        ("party-menu", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Click("Pause")])),
+        ("party-votes", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote()])),
+        ("party-boons", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon()])),
+        ("party-route", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.ClearRoom()])),
+        ("party-recovery", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Synchronizing)])),
+        ("party-recovered", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Complete)])),
+        ("party-result", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.Click("Restart")])),
+        ("party-result-missing", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.LoseFriend(), p.Click("Result Member 2")])),
+    ];
+
+    public override bool IsReady => isTold;
+    public override float PictureAt => 0.6f;
+
+    private static TovrinGame Game => App.Current.Scene.First<TovrinGame>()!;
+    private static NetworkSessionLauncher Session => NetworkSessionLauncher.Active!;
+
+    protected override void FirstRun()
+    {
+        App.Options.Machine!.Line.RoundTripSeconds = RoundTripSeconds;
+        GameStart.Begin(App);
+        Run(Tell());
+    }
+
+    protected override void Step(float dt)
+    {
+        foreach (var friend in friends)
+            friend.Frame();
+    }
+
+    protected override void Destroyed() => friends.ForEach(static friend => friend.Dispose());
+
+    private static Func<Scene, Page> Open(Func<PartyPage, Story[]> chapters) => scene =>
+    {
+        var page = scene.Create<PartyPage>("Party");
+        page.chapters = chapters;
+        return page;
+    };
+
+    private static Story Seconds(float seconds) => [Wait.RealSeconds(seconds)];
+
+    private static void In(App game, Action action)
+    {
+        using var entered = game.Enter();
+        action();
+    }
+
+    private IEnumerator<Wait> Tell()
+    {
+        foreach (var wait in chapters(this).SelectMany(static chapter => chapter))
+            yield return wait;
+        isTold = true;
+    }
+
+    private Story Click(string name)
+    {
+        yield return Wait.RealSeconds(0.5f);
+        App.Input.MoveMouse(Scene.First<TovrinRuntimeUi>()!.Owner.Find(name)!.Get<UiRect>()!.ScreenRect.Center);
+        App.Input.Tap(App.Input.Mouse.LeftButton);
+        yield return Wait.RealSeconds(0.3f);
+    }
+
+    private Story SignIn()
+    {
+        var lobbies = new ScriptedSteam();
+        var version = NetworkSessionLauncher.CurrentProtocolVersion;
+        lobbies.Add("10970001", "Mirae", new(App.Version, version, ExpeditionDifficultyId.Standard, 2, PlatformLobbyState.Open), isFriend: true);
+        lobbies.Add("10970002", "Bartholomew the Unhurried", new(App.Version, version, ExpeditionDifficultyId.Ascendant, 1, PlatformLobbyState.Open));
+        lobbies.Add("10970003", "", new(App.Version, version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
+        lobbies.Add("10970009", "Oldtimer", new("0.0.1", version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
+        steam = lobbies.SignIn("Player");
+        yield break;
+    }
+
+    private Story Invited(string lobby)
+    {
+        steam.ReceiveInvite(lobby, "Mirae");
+        yield break;
+    }
+
+    private Story Gather(bool isHost)
+    {
+        for (var i = 1; i < NetworkSessionLauncher.MaximumPlayers; i++)
+        {
+            var friend = new App(new() { FixedStep = App.Options.FixedStep, Seed = 1 + i, Machine = App.Options.Machine!.Line.AddMachine() });
+            friends.Add(friend);
+            In(friend, () => GameStart.Begin(friend));
+        }
+
+        yield return Wait.NextFrame;
+        host = isHost ? App : friends[0];
+        In(host, static () => Session.StartHost());
+        var role = HeroRoleId.Ridu;
+        foreach (var guest in friends.Append(App).Where(game => game != host))
+        {
+            In(guest, () =>
+            {
+                Session.SetClientAddress(host.Options.Machine!.Address);
+                Session.StartClient();
+            });
+            yield return Wait.RealSeconds(1f);
+            if (guest != App)
+                In(guest, () => Game.SelectHero(++role));
+        }
+    }
+
+    private Story SetOut()
+    {
+        In(host, static () => Game.SelectHero(HeroRoleId.Ridu));
+        yield return Wait.RealSeconds(3f);
+    }
+
+    private Story Vote()
+    {
+        In(host, static () => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.VaultCustodian));
+        yield return Wait.RealSeconds(0.5f);
+        NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(1);
+    }
+
+    private Story WinBoon()
+    {
+        friends.ForEach(static friend => In(friend, static () => NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(1)));
+        yield return Wait.RealSeconds(1f);
+    }
+
+    private Story ClearRoom()
+    {
+        while (!Game.ChoosingRoute)
+        {
+            In(host, static () => Array.ForEach([.. Game.Enemies], Game.Defeat));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private Story LoseHost(HostRecoveryTransitionStage until)
+    {
+        host.Options.Machine!.IsCut = true;
+        while (Session.RecoveryTransitionStage != until)
+            yield return Wait.NextFrame;
+    }
+
+    private Story LoseFriend()
+    {
+        In(friends[0], static () => Session.LeaveSession());
+        yield return Wait.RealSeconds(1f);
+    }
+
+    private Story LoseRun()
+    {
+        In(host, static () => Game.ObjectiveFailed("AEGIS WARD DESTROYED"));
+        yield return Wait.RealSeconds(2f);
+    }
+}
