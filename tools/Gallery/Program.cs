@@ -94,7 +94,7 @@ void TakePicture(string name, string path)
 
     for (var frames = (int)(moment * 60f); frames > 1; frames--)
     {
-        app.IsDrawing = frames < 4; // enough to know what a frame costs once all shaders are there
+        app.IsDrawing = frames < 6; // enough for the heroes' previews, which take turns, and to know what a frame costs
         app.Frame();
     }
 

@@ -42,6 +42,7 @@ public sealed class LayoutTests
         Look("menu");
         LookAtSettings();
         screens.Click("Quit Game");
+        Assert.Equal("heroes + quit", screens.Open);
         Look("quit");
         screens.Press(Key.Escape);
         screens.Press(Key.Escape);
@@ -60,12 +61,14 @@ public sealed class LayoutTests
         screens.Input.PlugIn(screens.Pad);
         Look("controller back");
         screens.Run(seconds: 3f);
-        ClearRoom();
+        screens.ClearRoom();
         Look("routes");
         screens.Click("Route 1");
+        screens.Run(seconds: 0.5f);
         Look("blessings");
         screens.Click("Blessing 1");
         Look("gate");
+        Assert.True(screens.IsShown("Room Transition"));
         screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
         screens.Run(seconds: 2f);
         Look("result");
@@ -119,20 +122,11 @@ public sealed class LayoutTests
             Look("controller lost in the settings");
             screens.Input.PlugIn(screens.Pad);
             Look("controller back in the settings");
+            screens.Run(seconds: 0.3f); // until the controller has told that nothing is held
             screens.Click("화면 모드 Button");
             Look("trial");
             screens.Press(Key.Escape);
             screens.Press(Key.Escape);
-        }
-
-        void ClearRoom()
-        {
-            for (var frames = 0; frames < 600 && !screens.Game.ChoosingRoute; frames++)
-            {
-                foreach (var enemy in screens.Game.Enemies.ToArray())
-                    screens.Game.Defeat(enemy);
-                screens.Frame();
-            }
         }
 
         void Look(string moment)

@@ -1,14 +1,18 @@
+using Pellwicks.Tovrin.Tests.Run;
+
 namespace Pellwicks.Tovrin.Tests.UiScreens;
 
 /// <summary>The whole game as a player meets it: everything happens through keys, mouse and gamepad.</summary>
 internal sealed class Screens : IDisposable
 {
     private readonly TestApp app;
+    private readonly MemoryLine line = new() { RoundTripSeconds = 0.05f };
+    private readonly List<TestApp> friends = [];
 
     /// <param name="phoneDpi">How fine a phone's display is. 0 for a desktop.</param>
     public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null, float phoneDpi = 0f)
     {
-        app = new(options: new() { Width = width, Height = height, Seed = 1, IsMobile = phoneDpi > 0f });
+        app = new(options: new() { Width = width, Height = height, Seed = 1, IsMobile = phoneDpi > 0f, Machine = line.AddMachine() });
         App.Screen.DotsPerInch = phoneDpi;
         if (saved != null)
             (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
@@ -32,13 +36,96 @@ internal sealed class Screens : IDisposable
         ("trial", DesktopGraphicsSettings.DisplayConfirmationPending),
     }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));
 
-    public void Run(float seconds) => app.Run(seconds);
+    /// <summary>The launcher of the game that is entered: the player's, or a friend's inside its <see cref="TestApp.Do"/>.</summary>
+    public static NetworkSessionLauncher Launcher => NetworkSessionLauncher.Active!;
 
-    public void Frame() => app.Frame();
+    public void Run(float seconds)
+    {
+        for (var frames = (int)MathF.Round(seconds * 60f); frames > 0; frames--)
+            Frame();
+    }
+
+    public void Frame()
+    {
+        app.Frame();
+        friends.ForEach(static friend => friend.Frame());
+    }
+
+    public void Until(Func<bool> isSo, float atMost)
+    {
+        for (var end = App.Clock.UnscaledTime + atMost; !isSo(); Frame())
+            Assert.True(App.Clock.UnscaledTime < end, $"It did not happen within {atMost} s: {Game.Phase}, {Open}, {Launcher.SessionNotice}");
+    }
+
+    /// <summary>Another player's game on the same line.</summary>
+    public TestApp AddFriend()
+    {
+        var friend = new TestApp(options: new() { Seed = friends.Count + 2, Machine = line.AddMachine() }, staysEntered: false);
+        friends.Add(friend);
+        friend.Do(() => GameStart.Begin(friend.App));
+        Frame();
+        return friend;
+    }
+
+    /// <summary>A friend who joins the player, or another friend.</summary>
+    public TestApp AddGuest(TestApp? host = null)
+    {
+        var guest = AddFriend();
+        guest.Do(() =>
+        {
+            Launcher.SetClientAddress((host ?? app).App.Options.Machine!.Address);
+            Launcher.StartClient();
+        });
+        Run(seconds: 1f);
+        return guest;
+    }
+
+    /// <summary>Joins a friend who hosts, by typing its address.</summary>
+    public TestApp JoinFriend()
+    {
+        var host = AddFriend();
+        host.Do(static () => Launcher.StartHost());
+        Write("Address", host.App.Options.Machine!.Address);
+        Click("Join");
+        Run(seconds: 1f);
+        return host;
+    }
+
+    public void Write(string field, string text)
+    {
+        Click(field);
+        Input.Type(text);
+        Frame();
+        Press(Key.Enter);
+    }
+
+    /// <summary>Leads the selection to a control with the directional pad, on the shortest way, and presses it.</summary>
+    public void Choose(string control)
+    {
+        Press(Pad.LeftShoulder); // a gamepad that is taken up finds a selection
+        var ways = new Dictionary<UiSelectable, UiDirection[]> { [App.Ui.Selected!] = [] };
+        for (var open = new Queue<UiSelectable>(ways.Keys); open.TryDequeue(out var from);)
+            foreach (var direction in Enum.GetValues<UiDirection>())
+                if (App.Ui.Neighbour(from, direction) is { IsUsable: true } next && ways.TryAdd(next, [.. ways[from], direction]))
+                    open.Enqueue(next);
+
+        foreach (var direction in ways.FirstOrDefault(way => way.Key.Name == control).Value ?? [])
+            Press(direction switch
+            {
+                UiDirection.Up => Pad.Dpad.Up,
+                UiDirection.Down => Pad.Dpad.Down,
+                UiDirection.Left => Pad.Dpad.Left,
+                _ => Pad.Dpad.Right,
+            });
+        Assert.Equal(control, Selected);
+        Press(Pad.South);
+    }
 
     public SceneObject Find(string name) => Ui.Owner.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\".");
 
     public bool IsShown(string name) => Ui.Owner.Find(name) is { IsActive: true };
+
+    public bool CanUse(string control) => Find(control).Get<UiSelectable>()!.IsUsable;
 
     public string TextOf(string name) => Find(name).GetInChildren<UiLabel>(includeInactive: true)!.Text;
 
@@ -75,6 +162,18 @@ internal sealed class Screens : IDisposable
         Assert.False(Game.ChoosingHero || Game.IsHeroIntroPlaying);
     }
 
+    /// <summary>Wins the room, or lets the friend who hosts win it, and waits until a route can be chosen.</summary>
+    public void ClearRoom(TestApp? host = null)
+    {
+        var winner = host ?? app;
+        Until(() =>
+        {
+            winner.Do(() => TestRun.StepTowardClear(winner.Scene.First<TovrinGame>()!));
+            return IsShown("Expedition Route");
+        }, atMost: 60f);
+        Run(seconds: 0.5f);
+    }
+
     /// <summary>
     /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, or is too small to read.
     /// </summary>
@@ -106,7 +205,11 @@ internal sealed class Screens : IDisposable
         static string PathOf(UiLabel label) => $"{label.Owner.Parent?.Name}/{label.Name}";
     }
 
-    public void Dispose() => app.Dispose();
+    public void Dispose()
+    {
+        friends.ForEach(static friend => friend.Dispose());
+        app.Dispose();
+    }
 
     /// <summary>Nothing that catches pointers covers the middle of the text.</summary>
     private bool IsSeen(UiLabel label)

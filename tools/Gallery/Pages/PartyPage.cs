@@ -90,9 +90,9 @@ public sealed class PartyPage : Page
     {
         var lobbies = new ScriptedSteam();
         var version = NetworkSessionLauncher.CurrentProtocolVersion;
-        lobbies.Add("10970001", "Mirae", new(App.Version, version, ExpeditionDifficultyId.Standard, 2, PlatformLobbyState.Open), isFriend: true);
-        lobbies.Add("10970002", "Bartholomew the Unhurried", new(App.Version, version, ExpeditionDifficultyId.Ascendant, 1, PlatformLobbyState.Open));
-        lobbies.Add("10970003", "", new(App.Version, version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
+        lobbies.Add("10970001", "Mirae", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Standard, 2, PlatformLobbyState.Open), isFriend: true);
+        lobbies.Add("10970002", "Bartholomew the Unhurried", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Ascendant, 1, PlatformLobbyState.Open));
+        lobbies.Add("10970003", "", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
         lobbies.Add("10970009", "Oldtimer", new("0.0.1", version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
         steam = lobbies.SignIn("Player");
         yield break;
@@ -153,7 +153,7 @@ public sealed class PartyPage : Page
     {
         while (!Game.ChoosingRoute)
         {
-            In(host, static () => Array.ForEach([.. Game.Enemies], Game.Defeat));
+            In(host, static () => RunPage.WinRoom(Game));
             yield return Wait.NextFrame;
         }
     }

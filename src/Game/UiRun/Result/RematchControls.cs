@@ -18,8 +18,9 @@ public sealed class RematchControls : ScreenPanel
     {
         Root = CreatePanel("Next Expedition Configuration", panel, new(0.05f, 0.075f, 0.14f, 0.98f));
         Root.Place(BottomCenter, new(-270f, 24f), new(480f, 86f));
-        resultRematchConfigText = CreateText("Configuration", Root, 14, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
+        resultRematchConfigText = CreateText("Configuration", Root, 15, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
         resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(472f, 22f));
+        (resultRematchConfigText.HasBestFit, resultRematchConfigText.MinFontSize, resultRematchConfigText.MaxFontSize) = (true, 12, 15);
         resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(),
             out resultRematchRoleText);
         resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
@@ -35,8 +36,9 @@ public sealed class RematchControls : ScreenPanel
         UiButton Choice(string name, float x, Color color, Action action, out UiLabel label)
         {
             var button = CreateButton(name, Root, color, out label);
-            label.FontSize = 14;
+            label.FontSize = 15;
             button.Rect.Place(BottomCenter, new(x, 8f), new(142f, 50f));
+            DimWhenDisabled.Apply(button, label);
             button.Clicked += action;
             return button;
         }

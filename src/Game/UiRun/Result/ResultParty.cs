@@ -33,7 +33,7 @@ public sealed class ResultParty : ScreenPanel
             card.Rect.Place(BottomCenter, new(151f * (i - 1), 10f), new(146f, 80f));
             card.Tints = card.Tints with { Highlighted = Color.White, Selected = Color.White, Pressed = new(0.8f, 0.8f, 0.8f) };
             card.Clicked += () => SelectResultMember(member);
-            (label.FontSize, label.IsRich) = (14, true);
+            (label.FontSize, label.IsRich) = (15, true);
             label.Rect.Stretch(3f);
             resultMemberButtonTexts[i] = label;
         }

@@ -5,7 +5,7 @@ public sealed class HeroSelection : ScreenPanel
 {
     private const float RoomAboveHeroPanel = 168f; // at least: for the corner's buttons
     private const float SideMargin = 22f;
-    private const float CardShare = 0.28f, ChosenCardShare = 0.55f; // of the role's colour
+    private const float CardShare = 0.28f, ChosenCardShare = 0.45f; // of the role's colour
 
     private static readonly Vector2 HeroPanelSize = new(860f, 560f);
     private static readonly Color CardBase = new(0.08f, 0.1f, 0.16f, 0.98f);
@@ -97,7 +97,8 @@ public sealed class HeroSelection : ScreenPanel
         var safe = SafeRoot.Size;
         var (above, below) = (MathF.Max(RoomTakenBy(Ui.LowestSessionPanel), RoomAboveHeroPanel), SelectionMarker.RoomTaken + 4f);
         var right = MathF.Min(LeftEdgeOf(Ui.Party.Root), LeftEdgeOf(Ui.InternetRoom.Root)) - SideMargin;
-        var scale = ReadableScale(HeroPanelSize, SmallPrint, new(right + safe.X * 0.5f - SideMargin, safe.Y - above - below));
+        var room = new Vector2(right + safe.X * 0.5f - SideMargin, safe.Y - above - below);
+        var scale = App.IsMobile ? 1f : MathF.Min(ReadableScale(HeroPanelSize, SmallPrint, room), room.Y / HeroPanelSize.Y);
         var half = HeroPanelSize * scale * 0.5f;
         var middle = MathF.Max(MathF.Min(safe.Y * 0.5f, safe.Y - above - half.Y), MathF.Min(below + half.Y, safe.Y * 0.5f));
         Root.Place(Center, new(MathF.Min(right - half.X, 0f), middle - safe.Y * 0.5f), HeroPanelSize);

@@ -32,6 +32,7 @@ public sealed partial class PauseMenu : ScreenPanel
         pauseSettingsButton = Row("Pause Settings", "설정", new(0.2f, 0.24f, 0.4f, 0.96f), y: 194f, height: 48f, Ui.Settings.Toggle, out _);
         pauseLeaveButton = Row("Pause Leave Expedition", "원정 나가기", new(0.52f, 0.16f, 0.24f, 0.96f), y: 126f, height: 48f,
             RequestNetworkLeaveFromPause, out pauseLeaveText);
+        DimWhenDisabled.Apply(pauseLeaveButton, pauseLeaveText);
         pauseQuitButton = Row("Quit Game", "게임 종료", new(0.58f, 0.2f, 0.24f), y: 50f, height: 54f, () => Ui.Quit.RequestQuitGame(), out _);
 
         pauseControlsHintText = CreateText("Pause Controls", pausePanel, 14, TextAlignment.MiddleCenter, new(0.7f, 0.8f, 0.9f));

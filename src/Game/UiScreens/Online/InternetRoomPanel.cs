@@ -43,6 +43,7 @@ public sealed class InternetRoomPanel : ScreenPanel
         {
             var button = CreateButton(name, Root, color, out label);
             (label.Text, label.FontSize) = (text, SessionStrip.Print + 1);
+            DimWhenDisabled.Apply(button, label);
             button.Clicked += () =>
             {
                 PcGamepadSupport.SuppressCombatForCurrentFrame();

@@ -52,10 +52,11 @@ public sealed class SessionStatusText
         _ => idleCopy.Of((session.PlatformName, session.TransportName)),
     };
 
-    /// <summary>In a session the first line tells of the connection, so notices, such as that the code was copied, stand here.</summary>
+    /// <summary>In a session the first line tells of the connection, so answers to the player, such as "code copied", stand here.</summary>
     public string Detail(NetworkSessionLauncher? session) => session switch
     {
-        { IsRunning: true, IsConnectionPending: false, SessionNotice: not ("" or RelayModeNotice) } => NetworkNoticeForDisplay(session.SessionNotice),
+        { IsRunning: true, IsConnectionPending: false, SessionNotice: var code }
+            when NetworkNoticeForDisplay(code) is var notice && GameLocalization.HasHangul(notice) => notice,
         { UsesPrivateRelay: true } => "방 코드로 참가 · 최대 3명 · 방장 종료 시 방 닫힘",
         { HasLobbyPreview: true } => previewCopy.Of(session.LobbyPreviewSummary),
         _ => "",

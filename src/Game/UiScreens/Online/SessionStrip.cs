@@ -64,6 +64,7 @@ public sealed class SessionStrip : ScreenPanel
         var button = CreateButton(name, parent, color, out var label);
         (label.Text, label.FontSize) = (text, Print + 1);
         label.Rect.Stretch(2f);
+        DimWhenDisabled.Apply(button, label);
         button.Clicked += () =>
         {
             if (NetworkSession is { } session)

@@ -1,0 +1,352 @@
+using Pellwicks.Tovrin.Gallery;
+using static Pellwicks.Tovrin.Tests.UiScreens.Screens;
+
+namespace Pellwicks.Tovrin.Tests.UiScreens;
+
+/// <summary>The screens of online play, in real sessions with friends on a line in memory.</summary>
+public sealed class SessionScreenTests
+{
+    [Fact]
+    public void AGuestChoosesARoleAndOnlySeesWhatIsTheHosts()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        host.Do(() =>
+        {
+            GameOf(host).SetDifficulty(ExpeditionDifficultyId.Ascendant);
+            GameOf(host).SetRunSeed("4711");
+        });
+        screens.Choose("Nox");
+        screens.Run(seconds: 1f);
+
+        Assert.True(screens.Game.ChoosingHero);
+        Assert.StartsWith("참가자 · ", screens.TextOf("Platform Session"));
+        Assert.Contains("NOX · 나", screens.TextOf("Party Member 1"));
+        Assert.Contains("RIDU · 연결됨", screens.TextOf("Party Member 2"));
+        Assert.Equal("4711", screens.TextOf("Run Seed"));
+        Assert.StartsWith("승천자", screens.TextOf("Difficulty Description"));
+        Assert.DoesNotContain((string[])["Run Seed", "표준", "Host", "Join", "Address"], screens.CanUse);
+
+        screens.Choose("Leave or Rejoin");
+        screens.Run(seconds: 1f);
+        Assert.Equal(("방에서 나옴", "재참가"), (screens.TextOf("Platform Session"), screens.TextOf("Leave or Rejoin")));
+        Assert.False(screens.IsShown("Network Party"));
+        Assert.True(screens.CanUse("표준"));
+    }
+
+    [Fact]
+    public void TheHostManagesThePartyFromTheMenuWithAGamepad()
+    {
+        using var screens = new Screens();
+        screens.Choose("Host");
+        var (first, second) = (screens.AddGuest(), screens.AddGuest());
+        Assert.StartsWith("방장 3/3", screens.TextOf("Platform Session"));
+        screens.Choose("Ridu");
+        screens.Run(seconds: 2.5f);
+        Assert.False(screens.IsShown("Platform Session") || screens.IsShown("Party Ready"));
+
+        screens.Press(screens.Pad.Start);
+        Assert.False(screens.Game.IsPaused);
+        screens.Choose("Lobby Lock");
+        screens.Choose("Remove Player 2");
+        screens.Run(seconds: 1f);
+        Assert.Equal(("방 잠김", "자리 3\n참가 대기"), (screens.TextOf("Lobby Lock"), screens.TextOf("Party Member 3")));
+        Assert.Equal((true, false), (first.Ask(static () => Launcher.IsRunning), second.Ask(static () => Launcher.IsRunning)));
+
+        // Leaving takes two presses within three seconds.
+        screens.Choose("Pause Leave Expedition");
+        Assert.Equal("방장 이양 확인", screens.TextOf("Pause Leave Expedition"));
+        screens.Run(seconds: 3.1f);
+        screens.Press(screens.Pad.South);
+        screens.Run(seconds: 2.8f);
+        Assert.True(Launcher is { IsHost: true, IsHostTransferPreparing: false });
+        screens.Press(screens.Pad.South);
+        screens.Until(() => screens.Open == "heroes" && first.Ask(static () => Launcher.IsHost), atMost: 8f);
+    }
+
+    [Fact]
+    public void AGuestsRouteCardsReadAsTheHostsDo()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        SetOut(screens, host);
+        screens.ClearRoom(host);
+
+        var shown = new List<UiLabel>();
+        screens.Find("Route 1").GetInChildren(shown);
+        Assert.Equal(screens.Game.RoomKoreanName(screens.Game.RouteOptions[0]), shown[0].Text);
+        Assert.Equal("호스트 선택 대기", shown[^1].Text);
+        Assert.False(screens.CanUse("Route 1"));
+        Assert.Null(screens.Selected);
+    }
+
+    [Fact]
+    public void TheRecoveryLocksWhatLiesBeneathItAndThenGivesWay()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        SetOut(screens, host);
+        screens.ClearRoom(host);
+        host.Do(() => GameOf(host).ChooseRoute(0));
+        screens.Run(seconds: 3f);
+        screens.Press(screens.Pad.LeftShoulder);
+        Assert.Equal("Blessing 1", screens.Selected);
+
+        host.App.Options.Machine!.IsCut = true;
+        screens.Until(() => screens.IsShown("Recovery Frame"), atMost: 10f);
+        screens.Run(seconds: 0.1f);
+        Assert.Null(screens.Selected);
+        Assert.True(screens.App.Ui.ObjectAt(screens.Rect("Blessing 1").ScreenRect.Center)!.IsWithin(screens.Find("Host Recovery Transition")));
+
+        screens.Until(() => screens.IsShown("Recovery Complete Notice"), atMost: 15f);
+        Assert.False(screens.IsShown("Recovery Frame"));
+        screens.Until(() => !screens.IsShown("Host Recovery Transition"), atMost: 5f);
+        Assert.Equal("Blessing 1", screens.Selected);
+    }
+
+    [Fact]
+    public void TheHostExcludesAMissingMemberAndTheOthersPlayAgain()
+    {
+        using var screens = new Screens();
+        screens.Click("Host");
+        var (stays, leaves) = (screens.AddGuest(), screens.AddGuest());
+        leaves.Do(() => GameOf(leaves).SelectHero(HeroRoleId.Nox));
+        screens.Run(seconds: 0.5f);
+        screens.BeginRun();
+        screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        screens.Run(seconds: 2f);
+        leaves.Do(static () => Launcher.LeaveSession());
+        screens.Run(seconds: 1f);
+        screens.Choose("Next Role"); // the cards change, and the missing member keeps its own
+        screens.Run(seconds: 1f);
+        Assert.Contains("연결 끊김", screens.TextOf("Result Member 3"));
+
+        screens.Choose("Result Member 1");
+        Assert.False(screens.CanUse("Next Seed"));
+        screens.Choose("Result Member 3");
+        screens.Choose("Next Seed");
+        screens.Run(seconds: 0.5f);
+        Assert.Contains("방 나감", screens.TextOf("Result Member 3"));
+        screens.Choose("Restart");
+        screens.Run(seconds: 0.5f);
+        Assert.StartsWith("준비 완료 ✓ · 1/2", screens.TextOf("Restart"));
+        stays.Do(static () => Launcher.SetLocalRematchReady(true));
+        screens.Until(() => !screens.IsShown("Run Result"), atMost: 3f);
+        Assert.Equal(HeroRoleId.Zidu, screens.Game.Player.Role.Id);
+    }
+
+    [Fact]
+    public void AGamepadSearchesFiltersAndJoinsLobbies()
+    {
+        using var screens = new Screens();
+        var steam = Lobbies();
+        var bridge = steam.SignIn("Me");
+        var friend = screens.AddFriend();
+        friend.Do(static () => Launcher.StartHost());
+        steam.Add("900", "Mirae", Lobby(ExpeditionDifficultyId.Standard), isFriend: true, friend.App.Options.Machine!.Address);
+        screens.Frame();
+
+        bridge.HoldsAnswers = true;
+        screens.Choose("Browse Steam Lobbies");
+        Assert.False(screens.IsShown("Hero Selection"));
+        foreach (var (filter, rows) in ((string, int)[])[("참가 가능", 2), ("친구", 1), ("승천자", 1), ("전체", 3)])
+        {
+            bridge.Answer();
+            screens.Frame();
+            Assert.Equal((filter, rows), (screens.TextOf("Lobby Search Filter"), Enumerable.Range(1, 3).Count(i => screens.IsShown($"Lobby Result {i}"))));
+            Assert.Equal("Close Lobby Browser", screens.App.Ui.Neighbour(screens.Find($"Lobby Result {rows}").Get<UiButton>()!, UiDirection.Down)?.Name);
+            screens.Choose("Lobby Search Filter");
+        }
+
+        bridge.HoldsAnswers = false;
+        bridge.Answer();
+        screens.Frame();
+        Assert.Equal("Lobby Search Filter", screens.Selected);
+        Assert.Contains("Mirae", screens.TextOf("Lobby Result 1"));
+        screens.Choose("Lobby Result 1");
+        screens.Run(seconds: 1f);
+        Assert.True(screens.Game.NetworkReplicaActive);
+        Assert.Equal("heroes", screens.Open);
+        Assert.StartsWith("방 미리보기 · 표준", screens.TextOf("Lobby Preview"));
+        screens.Choose("Invite Friends");
+        Assert.Equal(1, bridge.OverlaysOpened);
+    }
+
+    [Fact]
+    public void AGamepadAnswersInvitesInTheHeroChoiceAndInAFight()
+    {
+        using var screens = new Screens();
+        var bridge = Lobbies().SignIn("Me");
+        bridge.ReceiveInvite("903", " ");
+        screens.Frame();
+        Assert.Equal("Steam 초대 · Steam 친구\n방 903", screens.TextOf("Invite Message"));
+        screens.Choose("Accept Invite");
+        Assert.False(screens.Game.IsInSession || screens.IsShown("Incoming Platform Invite"));
+        Assert.EndsWith("GAME VERSION DOES NOT MATCH", screens.TextOf("Lobby Preview"));
+
+        screens.BeginRun();
+        bridge.ReceiveInvite("901", "Two\nlines");
+        screens.Press(screens.Pad.Start);
+        Assert.StartsWith("Steam 초대 · Two lines\n", screens.TextOf("Invite Message"));
+        screens.Choose("Decline Invite");
+        Assert.False(screens.IsShown("Incoming Platform Invite"));
+        Assert.Equal("Resume", screens.Selected);
+    }
+
+    [Fact]
+    public void RoomCodesAreTypedWithoutOpeningTheShowcase()
+    {
+        using var screens = new Screens();
+        screens.Choose("Internet Mode Toggle");
+        Assert.True(screens.IsShown("Internet Room and Voice"));
+        Assert.DoesNotContain((string[])["Copy Private Room", "Enable Private Microphone", "Browse Steam Lobbies"], screens.CanUse);
+        screens.Choose("Mute Voice Playback");
+        Assert.Equal("음성 듣기", screens.TextOf("Mute Voice Playback"));
+
+        screens.Click("Address");
+        screens.Input.Type(new string('c', 40));
+        screens.Press(Key.C);
+        Assert.Equal(("heroes", new string('c', 32)), (screens.Open, screens.TextOf("Address")));
+        screens.Click("Join");
+        Assert.Contains("INVALID", screens.TextOf("Platform Session"));
+        screens.Click("Internet Mode Toggle");
+        Assert.Equal("127.0.0.1", screens.TextOf("Address"));
+    }
+
+    [Theory]
+    //          lowered  above: score, warnings, hero  below            seconds  lowered then
+    [InlineData(false,   0.6f, 0, false,               0.3f, 0, false,  5.0,     false)] // not better by the margin
+    [InlineData(false,   0.6f, 0, false,               0.2f, 0, false,  1.1,     false)]
+    [InlineData(false,   0.6f, 0, false,               0.2f, 0, false,  1.3,     true)]
+    [InlineData(false,   0.0f, 2, false,               0.0f, 0, false,  0.2,     true)]
+    [InlineData(false,   0.0f, 2, false,               0.0f, 0, false,  0.1,     false)]
+    [InlineData(false,   0.0f, 0, true,                9.0f, 3, false,  0.0,     true)] // the hero at once, whatever else
+    [InlineData(true,    0.0f, 0, true,                0.2f, 0, true,   5.0,     true)]
+    [InlineData(true,    0.04f, 0, false,              0.04f, 0, false, 1.3,     false)] // back up when both are clear
+    public void ThePartyPanelStandsWhereItHidesLess(bool isLowered, float upper, int upperWarnings, bool hidesHeroAbove,
+        float lower, int lowerWarnings, bool hidesHeroBelow, double seconds, bool expected)
+        => Assert.Equal(expected, PartyHudPlacement.PrefersLower(isLowered, new(upper, upperWarnings, hidesHeroAbove),
+            new(lower, lowerWarnings, hidesHeroBelow), seconds));
+
+    [Fact]
+    public void TheScreensOfASessionAllocateNothingWhileNothingChanges()
+    {
+        using var screens = new Screens(1024, 600);
+        var host = screens.JoinFriend();
+        AssertQuiet("gathering");
+        SetOut(screens, host);
+        screens.ClearRoom(host);
+        AssertQuiet("route");
+        host.Do(() => GameOf(host).ChooseRoute(0));
+        AssertQuiet("blessing");
+        host.Do(() => GameOf(host).ObjectiveFailed("AEGIS WARD DESTROYED"));
+        AssertQuiet("result");
+
+        void AssertQuiet(string moment)
+        {
+            screens.Run(seconds: 4f);
+            var quietFrames = 0;
+            for (var i = 0; i < 60; i++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                screens.App.Frame();
+                quietFrames += GC.GetAllocatedBytesForCurrentThread() == before ? 1 : 0;
+                host.Frame();
+            }
+
+            Assert.True(quietFrames >= 54, $"{moment}: only {quietFrames} of 60 frames"); // the line's figures change twice a second
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(LayoutTests.SizesAndLanguages), MemberType = typeof(LayoutTests))]
+    public void EveryTextCanBeReadAndNoPanelCoversAnother(int width, int height, GameLanguage language, int uiSize)
+    {
+        using var screens = new Screens(width, height);
+        GameLocalization.Select(language, persist: false);
+        UiScaleSettings.Set(uiSize);
+        var flaws = new List<string>();
+        screens.Frame();
+        screens.Click("Internet Mode Toggle");
+        Look("relay");
+        screens.Click("Internet Mode Toggle");
+
+        var mock = PlatformServices.Current;
+        var bridge = Lobbies().SignIn("Me");
+        screens.Frame();
+        screens.Click("Browse Steam Lobbies");
+        Look("lobbies");
+        bridge.ReceiveInvite("903", "Bartholomew the Unhurried");
+        Look("invite over lobbies");
+        screens.Click("Close Lobby Browser");
+        Look("invite");
+        screens.Click("Accept Invite");
+        Look("other version");
+        PlatformServices.Install(mock);
+
+        var host = screens.JoinFriend();
+        screens.AddGuest(host);
+        Look("gathering");
+        screens.Press(Key.H);
+        Look("hub");
+        screens.Press(Key.C);
+        Look("showcase");
+        screens.Press(Key.C);
+        SetOut(screens, host);
+        Look("fight");
+        screens.ClearRoom(host);
+        Look("route");
+        host.Do(() => GameOf(host).ChooseRoute(0));
+        Look("blessing");
+        host.App.Options.Machine!.IsCut = true;
+        screens.Until(() => screens.IsShown("Recovery Frame"), atMost: 10f);
+        Look("recovery");
+        screens.Until(() => screens.IsShown("Recovery Complete Notice"), atMost: 15f);
+        screens.Run(seconds: 4f);
+        screens.Press(Key.Escape);
+        Look("menu", "Paused", "Network Party");
+        screens.Press(Key.Escape);
+        screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        screens.Run(seconds: 2f);
+        Look("result", "Run Result", "Platform Session", "Menu Selection Prompt");
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+
+        void Look(string moment, params string[] panels)
+        {
+            screens.Run(seconds: 0.5f);
+            flaws.AddRange(screens.FindFlaws().Select(flaw => $"{moment}: {flaw}"));
+            var shown = (panels.Length > 0 ? panels : Panels).Where(screens.IsShown).ToArray();
+            flaws.AddRange(
+                from one in shown
+                from other in shown
+                where string.CompareOrdinal(one, other) < 0 && screens.Rect(one).ScreenRect.Overlaps(screens.Rect(other).ScreenRect)
+                select $"{moment}: {one} and {other} overlap");
+        }
+    }
+
+    private static string[] Panels =>
+    [
+        "Platform Session", "Internet Mode", "Internet Room and Voice", "Steam Lobby Browser", "Incoming Platform Invite", "Network Party",
+        "Hero Selection", "Pellwick Hub", "Interactive Character Showcase", "Expedition Route", "Upgrade Selection", "UI Language", "Settings",
+    ];
+
+    private static TovrinGame GameOf(TestApp friend) => friend.Scene.First<TovrinGame>()!;
+
+    private static ScriptedSteam Lobbies()
+    {
+        var steam = new ScriptedSteam();
+        steam.Add("901", "Bartholomew the Unhurried", Lobby(ExpeditionDifficultyId.Ascendant));
+        steam.Add("902", "Busy", Lobby(ExpeditionDifficultyId.Story, PlatformLobbyState.InProgress));
+        steam.Add("903", "Oldtimer", Lobby(ExpeditionDifficultyId.Story, version: "0.0.1"));
+        return steam;
+    }
+
+    private static PlatformLobbyMetadata Lobby(ExpeditionDifficultyId difficulty, PlatformLobbyState state = PlatformLobbyState.Open, string? version = null)
+        => new(version ?? NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, difficulty, 1, state);
+
+    private static void SetOut(Screens screens, TestApp host)
+    {
+        host.Do(() => GameOf(host).SelectHero(HeroRoleId.Ridu));
+        screens.Run(seconds: 2.5f);
+    }
+}
