@@ -181,7 +181,9 @@ internal sealed class Screens : IDisposable
     {
         var labels = new List<UiLabel>();
         Ui.Owner.GetInChildren(labels);
-        var seen = labels.Where(label => label.IsOn && label.ShownText != "" && IsSeen(label)).Select(label => (Label: label, Area: AreaOf(label))).ToArray();
+        var overlay = Find("World Overlay"); // follows the fight, and has tests of its own
+        var seen = labels.Where(label => label.IsOn && label.ShownText != "" && !label.Owner.IsWithin(overlay) && IsSeen(label))
+            .Select(label => (Label: label, Area: AreaOf(label))).ToArray();
         var picture = new Rect(0f, 0f, App.Screen.Width, App.Screen.Height);
         var flaws = new List<string>();
         foreach (var (label, area) in seen)

@@ -91,10 +91,10 @@ public sealed class ResultParty : ScreenPanel
     {
         var hash = new HashCode();
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            hash.Add((player.UserId, player.RoleId, player.CosmeticId, player.IsDowned, player.ContributionDamage, player.ContributionDefense,
-                player.ContributionControl));
+            hash.Add(HashCode.Combine(player.UserId, (int)player.RoleId, (int)player.CosmeticId, player.IsDowned, player.ContributionDamage,
+                player.ContributionDefense, player.ContributionControl));
         foreach (var member in resultPartyMembers)
-            hash.Add(RematchStateOf(member.ParticipantId));
+            hash.Add((int)RematchStateOf(member.ParticipantId));
         hash.Add(MathF.Ceiling(NetworkSession?.RematchReconnectGraceRemaining ?? 0f));
         return hash.ToHashCode();
     }
