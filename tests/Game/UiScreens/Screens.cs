@@ -175,7 +175,7 @@ internal sealed class Screens : IDisposable
     }
 
     /// <summary>
-    /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, or is too small to read.
+    /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, is too small to read, or stays Korean.
     /// </summary>
     public List<string> FindFlaws(float smallestPixels = 9.8f)
     {
@@ -191,6 +191,8 @@ internal sealed class Screens : IDisposable
             var panel = label.Owner.Parent!.GetInParents<UiImage>()?.Rect.ScreenRect ?? picture;
             if (!IsWithin(area, panel) || !IsWithin(area, picture))
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" leaves its panel");
+            if (GameLocalization.Current != GameLanguage.Korean && GameLocalization.HasHangul(label.ShownText) && !label.Owner.Parent.Name.StartsWith("Language "))
+                flaws.Add($"{PathOf(label)} \"{label.ShownText}\" is not translated");
             var pixels = label.ShownFontSize * (label.Rect.ToScreen(Vector2.UnitY).Y - label.Rect.ToScreen(Vector2.Zero).Y);
             if (pixels < smallestPixels)
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" is only {pixels:0.0} pixels tall");

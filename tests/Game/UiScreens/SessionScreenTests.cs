@@ -293,6 +293,8 @@ public sealed class SessionScreenTests
         Look("showcase");
         screens.Press(Key.C);
         SetOut(screens, host);
+        host.Do(static () => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.VaultCustodian));
+        screens.Until(() => screens.IsShown("Persistent Party Boons"), atMost: 15f);
         Look("fight");
         screens.ClearRoom(host);
         Look("route");

@@ -128,6 +128,8 @@ public sealed class PartyPage : Page
             if (guest != App)
                 In(guest, () => Game.SelectHero(++role));
         }
+
+        yield return Wait.RealSeconds(0.5f);
     }
 
     private Story SetOut()

@@ -28,7 +28,7 @@ public sealed class PartyBoonStrip : ScreenPanel
             var root = CreatePanel($"Party Boon {i + 1}", Root, new(0.025f, 0.055f, 0.085f, 0.97f));
             var accent = CreatePanel("Boon Accent", root, color);
             var text = CreateText("Boon Name and Effect", root, 14, TextAlignment.MiddleCenter, color.Lighten(0.48f));
-            text.IsBold = true;
+            text.Font = TovrinUiFonts.Emphasis;
             text.Rect.Stretch(6f);
             partyBoonChips[i] = new(root, accent, text);
             root.Owner.ActiveSelf = false;
@@ -61,7 +61,7 @@ public sealed class PartyBoonStrip : ScreenPanel
             chip.Root.Place(new(0f, 0.5f), new(pitch * place++, 0f), size);
             chip.Accent.Place(new(0f, 0.5f), Vector2.Zero, new(5f, size.Y));
             chip.Text.FontSize = Maths.RoundToInt(14f + 14f * boost);
-            chip.Text.Text = chip.Copy.Of((boost > 0.35f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label, chip.Stacks));
+            chip.Text.Text = chip.Copy.Of((GameLocalization.TranslateUi(boost > 0.35f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label), chip.Stacks));
         }
     }
 

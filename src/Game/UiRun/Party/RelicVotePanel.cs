@@ -9,7 +9,7 @@ public sealed class RelicVotePanel : ScreenPanel
     private readonly Readout<(int Responses, int Voters, float Remaining)> relicVoteTitleCopy = new(static vote =>
         $"파티 강화 선택 · {vote.Responses}/{vote.Voters}명 응답 · {vote.Remaining:0.0}초");
 
-    private readonly Readout<(int Number, bool IsChosen, BlessingId Offer)>[] relicOfferCopies =
+    private readonly Readout<(int Number, bool IsChosen, string Name, BlessingId Offer)>[] relicOfferCopies =
         [NewRelicOfferCopy(), NewRelicOfferCopy(), NewRelicOfferCopy()];
 
     private readonly UiLabel specialistRelicVoteTitle;
@@ -19,7 +19,7 @@ public sealed class RelicVotePanel : ScreenPanel
     public RelicVotePanel(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreatePanel("Specialist Relic Vote", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.97f));
-        Root.Place(BottomCenter, new(0f, 32f), new(680f, 126f));
+        Root.Place(BottomCenter, new(0f, 32f), new(860f, 138f));
         specialistRelicVoteTitle = CreateText("Relic Vote Title", Root, 18, TextAlignment.MiddleCenter,
             new(0.78f, 0.65f, 1f));
         specialistRelicVoteTitle.Rect.Place(TopCenter, new(0f, -8f), new(650f, 28f));
@@ -28,8 +28,8 @@ public sealed class RelicVotePanel : ScreenPanel
             var offer = i;
             var button = specialistRelicVoteButtons[i] = CreateButton($"Relic Vote {i + 1}", Root,
                 new(0.28f, 0.2f, 0.52f, 0.98f), out specialistRelicVoteTexts[i]);
-            specialistRelicVoteTexts[i].FontSize = 15;
-            button.Rect.Place(BottomCenter, new(215f * (i - 1), 10f), new(200f, 72f));
+            specialistRelicVoteTexts[i].FontSize = 17;
+            button.Rect.Place(BottomCenter, new(280f * (i - 1), 10f), new(268f, 84f));
             button.Clicked += () => NetworkExpeditionState.Active?.SubmitSpecialistRelicVote(offer);
         }
 
@@ -49,12 +49,14 @@ public sealed class RelicVotePanel : ScreenPanel
         var choice = party.LocalSpecialistRelicVoteChoice;
         for (var i = 0; i < specialistRelicVoteButtons.Length; i++)
         {
-            specialistRelicVoteTexts[i].Text = relicOfferCopies[i].Of((i + 1, i == choice, party.SpecialistRelicVote.Offer(i)));
+            var offer = party.SpecialistRelicVote.Offer(i);
+            var name = GameLocalization.TranslateUi(BlessingCatalog.KoreanVoteName(offer)); // behind the number the catalog would not find it
+            specialistRelicVoteTexts[i].Text = relicOfferCopies[i].Of((i + 1, i == choice, name, offer));
             SetButtonColor(specialistRelicVoteButtons[i], i == choice ? ChosenOfferColor : OpenOfferColor);
         }
     }
 
-    private static Readout<(int Number, bool IsChosen, BlessingId Offer)> NewRelicOfferCopy() => new(static offer =>
-        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {BlessingCatalog.KoreanVoteName(offer.Offer)}\n"
+    private static Readout<(int Number, bool IsChosen, string Name, BlessingId Offer)> NewRelicOfferCopy() => new(static offer =>
+        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {offer.Name}\n"
         + BlessingCatalog.Get(offer.Offer)?.Description);
 }

@@ -19,7 +19,7 @@ public sealed class ResultScreen : DecisionScreen
         CombatHudText.ResultReward(reward.IsComplete, reward.Run, reward.Relic, reward.Vault));
 
     private readonly Readout<(string Hero, int Level, int Gained, int Experience, bool HasRisen)> resultMasteryCopy = new(static mastery =>
-        $"{mastery.Hero} 숙련도 {mastery.Level}\n경험치 +{mastery.Gained} · 누적 {mastery.Experience}"
+        $"{mastery.Hero.ToUpperInvariant()} 숙련도 {mastery.Level}\n경험치 +{mastery.Gained} · 누적 {mastery.Experience}"
         + (mastery.HasRisen ? $"\n숙련도 {mastery.Level} 달성" : ""));
 
     private readonly UiRect backdrop;
@@ -144,7 +144,7 @@ public sealed class ResultScreen : DecisionScreen
         resultRewardText.Text = resultRewardCopy.Of((Game.IsRunComplete, Maths.RoundToInt(reward * won.RunShards),
             Maths.RoundToInt(reward * won.RelicShards), Maths.RoundToInt(won.PreviousVault + (won.NewVault - won.PreviousVault) * reward)));
         var experience = Maths.RoundToInt(won.PreviousExperience + (won.NewExperience - won.PreviousExperience) * mastery);
-        resultMasteryText.Text = resultMasteryCopy.Of((player.Role.DisplayName.ToUpperInvariant(),
+        resultMasteryText.Text = resultMasteryCopy.Of((player.Role.DisplayName,
             mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience, won.LeveledUp && mastery >= 0.9f));
         resultMasteryFill.Fill = mastery * MetaProgression.GetMasteryProgress(experience);
     }
