@@ -12,7 +12,7 @@ public static class MenuNavigation
     }
 
     /// <summary>Joins the usable choices of a row into a ring, each with the control below it.</summary>
-    public static void ConfigureChoiceRow(UiButton?[] choices, UiButton?[]? below)
+    public static void ConfigureChoiceRow(UiSelectable?[] choices, UiSelectable?[]? below)
     {
         for (var i = 0; i < choices.Length; i++)
         {
@@ -22,7 +22,7 @@ public static class MenuNavigation
             SetExplicitNavigation(choices[i], up: choices[i], under, Next(i, -1), Next(i, 1));
         }
 
-        UiButton? Next(int from, int way)
+        UiSelectable? Next(int from, int way)
         {
             for (var step = 1; step < choices.Length; step++)
                 if (choices[(from + way * step + choices.Length) % choices.Length] is var next && IsUsable(next))

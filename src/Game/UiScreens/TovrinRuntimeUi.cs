@@ -58,6 +58,9 @@ public sealed class TovrinRuntimeUi : Component
     /// <summary>Of the panels that are stacked in the upper left corner, the one below which there is room.</summary>
     public UiRect LowestSessionPanel => IsShown(Invite.Root) ? Invite.Root : IsShown(InternetMode.Root) ? InternetMode.Root : SessionStrip.Root;
 
+    /// <summary>Where the arrows stop between the session strip and the hero choice, if anywhere.</summary>
+    public UiButton? ControlBelowSessionStrip => Invite.FirstControl ?? (IsUsable(InternetMode.Button) ? InternetMode.Button : null);
+
     public void Initialize(TovrinGame targetGame, MobileCombatInput targetInput)
     {
         (Game, MobileInput) = (targetGame, targetInput);

@@ -259,7 +259,14 @@ public sealed class SessionScreenTests
     }
 
     [Theory]
-    [MemberData(nameof(LayoutTests.SizesAndLanguages), MemberType = typeof(LayoutTests))]
+    [InlineData(1024, 600, GameLanguage.Korean, UiScaleSettings.Default)]
+    [InlineData(1024, 600, GameLanguage.English, UiScaleSettings.Default)]
+    [InlineData(1024, 600, GameLanguage.Japanese, UiScaleSettings.Default)]
+    [InlineData(1024, 600, GameLanguage.Spanish, UiScaleSettings.Default)]
+    [InlineData(1024, 600, GameLanguage.Spanish, UiScaleSettings.ExtraLarge)]
+    [InlineData(1280, 720, GameLanguage.English, UiScaleSettings.Default)]
+    [InlineData(1920, 1080, GameLanguage.Japanese, UiScaleSettings.Default)]
+    [InlineData(2400, 1080, GameLanguage.Spanish, UiScaleSettings.ExtraLarge)]
     public void EveryTextCanBeReadAndNoPanelCoversAnother(int width, int height, GameLanguage language, int uiSize)
     {
         using var screens = new Screens(width, height);

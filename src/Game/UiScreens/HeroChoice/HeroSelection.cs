@@ -273,8 +273,7 @@ public sealed class HeroSelection : ScreenPanel
 
     private void UpdateHeroCardNavigation()
     {
-        var above = CanContinue ? continueButton
-            : Ui.Invite.FirstControl ?? (IsUsable(Ui.InternetMode.Button) ? Ui.InternetMode.Button : Ui.SessionStrip.FirstControl ?? Ui.Languages.Button);
+        var above = CanContinue ? continueButton : Ui.ControlBelowSessionStrip ?? Ui.SessionStrip.FirstControl ?? Ui.Languages.Button;
         var count = heroCardButtons.Length;
         for (var i = 0; i < count; i++)
             SetExplicitNavigation(heroCardButtons[i], above, Game.LeadsRun ? difficultyButtons[i] : showcaseOpenButton,

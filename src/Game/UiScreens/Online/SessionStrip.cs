@@ -17,7 +17,8 @@ public sealed class SessionStrip : ScreenPanel
 
     private readonly UiLabel networkStatusText, networkLobbyPreviewText, networkLeaveText;
     private readonly UiTextField networkAddressInput;
-    private readonly UiButton networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton;
+    private readonly UiButton networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton, networkBrowseButton;
+    private readonly UiSelectable[] controls;
     private readonly SessionStatusText copy = new();
     private bool isShowingRelay;
 
@@ -41,8 +42,9 @@ public sealed class SessionStrip : ScreenPanel
 
         networkLobbyPreviewText = CreateText("Lobby Preview", Root, Print, TextAlignment.MiddleLeft, GoodColor);
         networkLobbyPreviewText.Rect.Place(TopLeft, new(14f, -52f), new(744f, 28f));
-        BrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle());
-        BrowseButton.Rect.Place(TopLeft, new(766f, -52f), new(160f, 28f));
+        networkBrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle());
+        networkBrowseButton.Rect.Place(TopLeft, new(766f, -52f), new(160f, 28f));
+        controls = [networkAddressInput, networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton, networkBrowseButton];
         Root.Owner.ActiveSelf = false;
 
         UiButton Button(string name, string text, Color color, float x, float width, Action<NetworkSessionLauncher> action)
@@ -52,8 +54,6 @@ public sealed class SessionStrip : ScreenPanel
             return button;
         }
     }
-
-    public UiButton BrowseButton { get; }
 
     /// <summary>Where the arrows lead from below: the first button that can be pressed.</summary>
     public UiButton? FirstControl => IsUsable(networkHostButton) ? networkHostButton : IsUsable(networkLeaveButton) ? networkLeaveButton : null;
@@ -118,7 +118,17 @@ public sealed class SessionStrip : ScreenPanel
             ? session is { PrivateRelay.Ready: true }
             : session is { IsRunning: true } && !string.IsNullOrWhiteSpace(session.LobbyCode);
         networkInviteButton.IsInteractable = !isRelay && session is { CanInviteFriends: true };
-        BrowseButton.IsInteractable = !isRelay && session is { CanSearchLobbies: true };
+        networkBrowseButton.IsInteractable = !isRelay && session is { CanSearchLobbies: true };
+        ConfigureNavigation();
+    }
+
+    /// <summary>The usable controls form a ring, between the languages above and the hero choice below.</summary>
+    private void ConfigureNavigation()
+    {
+        ConfigureChoiceRow(controls, null);
+        var below = Ui.ControlBelowSessionStrip ?? Ui.HeroSelection.DefaultControl;
+        foreach (var control in controls)
+            SetExplicitNavigation(control, Ui.Languages.Button, below, control.Navigation.Left, control.Navigation.Right);
     }
 
     private void LeaveOrRejoin(NetworkSessionLauncher session)
