@@ -105,6 +105,7 @@ public sealed class BossFightTests
         boss.TakeDamage(100f, NetworkDamageKind.Basic, 0, front);
         Assert.Equal(0.12f, boss.HealthFraction, 0.0001f);
         Assert.True(boss.IsFinalExecutionActive);
+        Assert.Equal(3.2f, EnemyAnnouncements.FinalExecutionAnnouncementRemaining, 0.001f);
         boss.TakeDamage(60f, NetworkDamageKind.Basic, 0, back);
         var wounded = boss.HealthFraction;
         Assert.True(wounded < 0.12f);
@@ -112,6 +113,7 @@ public sealed class BossFightTests
         // Too slow: it recovers a little, and hits never lift its health afterwards.
         Assert.Equal(6f, fight.Until(() => !boss.IsFinalExecutionActive), 0.05f);
         Assert.Equal(wounded + 0.04f, boss.HealthFraction, 0.0001f);
+        Assert.True(EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining > 0f);
         var recovered = boss.HealthFraction;
         boss.TakeDamage(1f, NetworkDamageKind.Basic, 0, back);
         Assert.Equal(recovered, boss.HealthFraction, 0.0001f);
@@ -140,6 +142,39 @@ public sealed class BossFightTests
         var wait = fight.Until(() => boss.CurrentWarningAction >= Pulse);
         Assert.Equal(Retaliation, boss.CurrentWarningAction);
         Assert.InRange(wait, 8f, 12f);
+
+        Assert.True(EnemyAnnouncements.IsBossRecoveryPacingActive);
+        ((IPartyMember)companion).Heal(1f);
+        fight.Until(() => !EnemyAnnouncements.IsBossRecoveryPacingActive, atMost: 0.1f);
+        Assert.Equal(1.1f, EnemyAnnouncements.BossRecoveryResumeGraceRemaining, 0.02f);
+        Assert.True(boss.Get<BossRecoveryResumeWorldIndicator>()!.Active);
+    }
+
+    [Fact]
+    public void RestoreTakesUpOrdersAndRefusesWhatNoHostCaptures()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var enemy = fight.AddBoss(EnemyArchetype.RiftWarden);
+        var state = new BossMigrationState
+        {
+            HealthFraction = 0.3f, PoiseFraction = 1f, BossPhase = 3, TrinityRetaliationPending = true, QueuedFollowUp = Cage,
+            PendingAction = (NetworkEnemyAction)40, PendingActionRemaining = 1f,
+        };
+        var boss = enemy.Boss!;
+        Assert.False(boss.RestoreBossHostMigrationState(state with { HealthFraction = float.NaN }));
+        Assert.False(boss.RestoreBossHostMigrationPendingOrders(state)); // still in its first phase
+        Assert.Equal(1f, enemy.HealthFraction);
+
+        Assert.True(boss.RestoreBossHostMigrationState(state));
+        Assert.False(boss.RestoreBossHostMigrationAction(state, fissurePlan: default));
+        Assert.False(boss.RestoreBossHostMigrationAction(state with { PendingAction = Fissure }, fissurePlan: default)); // nobody to aim at
+        Assert.True(boss.RestoreBossHostMigrationPendingOrders(state));
+        Assert.True(boss.RestoreBossHostMigrationRecovery(active: true, resumeGraceRemaining: 0f));
+
+        // The orders wait for those who lost the host, and then for the grace.
+        Assert.Equal(3.5f + 1.1f, fight.Until(() => enemy.CurrentWarningAction >= Pulse), 0.1f);
+        Assert.Equal(Retaliation, enemy.CurrentWarningAction);
+        fight.Until(() => enemy.CurrentWarningAction == Cage, atMost: 5f);
     }
 
     [Fact]

@@ -1,0 +1,145 @@
+using static Pellwicks.Tovrin.Tests.NetEnemies.OnlineFight;
+
+namespace Pellwicks.Tovrin.Tests.NetEnemies;
+
+public sealed class GuestHitTests
+{
+    [Fact]
+    public void BlowsCountOnceAndEverybodyElseSeesThem()
+    {
+        using var fight = new OnlineFight();
+        var enemy = fight.Add(EnemyArchetype.TrialChampion, new(-4f, 1f, 1.6f));
+        const int Blows = 4;
+        for (var i = 0; i < Blows; i++)
+        {
+            fight.Zidu.Do(static zidu => zidu.App.Scene.First<MobileCombatInput>()!.Attack());
+            fight.Run(seconds: 1.2f);
+        }
+
+        var blow = new HeroStats(HeroRoleId.Zidu, 0).HitDamage(NetworkDamageKind.Basic);
+        foreach (var member in fight.Party.Members)
+        {
+            Assert.Equal(1f - Blows * blow / 480f, Seen(member, enemy).Agent.HealthFraction, 0.001f);
+            Assert.Equal(member == fight.Zidu ? 0 : Blows, Seen(member, enemy).Counters.RemoteBasicAttackHitPresentations);
+        }
+
+        fight.Strike(enemy, 1000f);
+        fight.Until(() => fight.Guests.All(guest => Seen(guest, enemy).Agent.IsDying), atMost: 0.7f);
+        fight.Until(() => fight.Party.Members.All(static member => member.Game.Enemies.Count == 0), atMost: 3f);
+    }
+
+    [Fact]
+    public void FalseClaimsAreRefusedWithTheirCodes()
+    {
+        using var fight = new OnlineFight(loss: 0f);
+        var enemy = fight.Add(EnemyArchetype.TrialChampion, new(-4f, 1f, 1.6f));
+        var (near, far, nowhere) = (fight.Zidu.Game.Player.Position, fight.Nox.Game.Player.Position, new Vector3(float.NaN));
+        var honest = new DamageRequest { RequestedDamage = 10f, Sequence = 40, AttackOrigin = near, EffectOrigin = near };
+        var copy = Seen(fight.Zidu, enemy);
+
+        Claim(honest);
+        Assert.Equal((1, 0), (enemy.Counters.AcceptedRewoundHits, enemy.Counters.RejectedCombatRequests));
+        Refuses("SERVER_COOLDOWN_ACTIVE", () => Claim(honest with { Sequence = 41 }));
+        var (health, place) = (enemy.Agent.HealthFraction, enemy.Position);
+
+        (string Code, DamageRequest Request)[] claims =
+        [
+            ("DUPLICATE_DAMAGE_EVENT", honest),
+            ("STALE_COMBAT_SEQUENCE", honest with { Sequence = 23 }),
+            ("INVALID_COMBAT_SEQUENCE", honest with { Sequence = -1 }),
+            ("INVALID_DAMAGE_KIND", honest with { RequestedKind = 5 }),
+            ("INVALID_DAMAGE_OR_STATE", honest with { RequestedDamage = float.NaN }),
+            ("INVALID_ORIGIN_OR_TIME", honest with { AttackOrigin = nowhere }),
+            ("INVALID_ORIGIN_OR_TIME", honest with { ClaimedServerTime = double.NaN }),
+            ("TIMESTAMP_OUT_OF_WINDOW", honest with { ClaimedServerTime = -0.6 }),
+            ("TIMESTAMP_OUT_OF_WINDOW", honest with { ClaimedServerTime = 0.3 }),
+            ("ORIGIN_MISMATCH_8.0_", honest with { AttackOrigin = far }),
+            ("INVALID_PROJECTILE_ROLE", honest with { RequestedKind = (byte)NetworkDamageKind.BasicProjectile }),
+            ("INVALID_EFFECT_ORIGIN", honest with { EffectOrigin = nowhere }),
+            ("INVALID_SECONDARY_ORIGIN", honest with { RequestedKind = (byte)NetworkDamageKind.Secondary, EffectOrigin = near - Vectors.Forward }),
+            ("INVALID_HIT_INDEX", honest with { HitIndex = 1 }),
+            ("CLAIMED_DAMAGE_OUT_OF_BOUNDS", honest with { RequestedDamage = 500f }),
+        ];
+        foreach (var (code, request) in claims)
+            Refuses(code, () => Claim(request));
+
+        var distant = fight.Add(EnemyArchetype.Chaser, new(-4f, 1f, 8f));
+        Send(() => Seen(fight.Zidu, distant).RouteDamage(10f, NetworkDamageKind.Basic, 0, near));
+        Assert.StartsWith("TARGET_OUT_OF_RANGE_8.0_", distant.Counters.LastCombatRejection);
+        Refuses("INVALID_SECONDARY_ROLE", () =>
+        {
+            fight.Nox.Do(_ => Seen(fight.Nox, enemy).RouteDamage(1f, NetworkDamageKind.Secondary, 0, near));
+            fight.Run(seconds: 0.15f);
+        });
+        Refuses("INVALID_DAMAGE_OR_STATE", () => Send(() => copy.RouteKnockback(near, float.NaN)));
+        Refuses("INVALID_RIFT_CONSUMER_ROLE", () => Send(() => copy.RouteConsumeRiftMark(1f)));
+        Assert.Equal((health, place), (enemy.Agent.HealthFraction, enemy.Position));
+        Refuses("RATE_LIMITED", () => Send(() =>
+        {
+            copy.RouteKnockback(near, 3f);
+            copy.RouteKnockback(near, 3f);
+        }));
+        Assert.Equal(3, fight.Host.App.Lines.Count(line => line.Message.StartsWith($"[CombatValidation] enemy={enemy.NetworkObjectId} ")));
+
+        // The request's time counts from now.
+        void Claim(DamageRequest request) => Send(() => copy.Request(request with { ClaimedServerTime = copy.ServerTime + request.ClaimedServerTime }));
+
+        void Send(Action request)
+        {
+            fight.Zidu.Do(_ => request());
+            fight.Run(seconds: 0.15f);
+        }
+
+        void Refuses(string code, Action request)
+        {
+            var before = enemy.Counters.RejectedCombatRequests;
+            request();
+            Assert.StartsWith(code, enemy.Counters.LastCombatRejection);
+            Assert.Equal(before + 1, enemy.Counters.RejectedCombatRequests);
+        }
+    }
+
+    [Fact]
+    public void ThreeSkillsBurstAndEachPlayerIsCredited()
+    {
+        using var fight = new OnlineFight(loss: 0f); // a knockback is not sent again
+        fight.Place(new(0f, 1f, -1f), new(-2f, 1f, 1f), new(0f, 1f, -4f));
+        var enemy = fight.Add(EnemyArchetype.TrialChampion, new(0f, 1f, 1.5f));
+
+        UseSkill(fight.Nox);
+        Assert.All(fight.Party.Members, member => Assert.InRange(Seen(member, enemy).Agent.RiftMarkRemaining, 3.9f, 4.9f));
+        Assert.True(Seen(fight.Zidu, enemy).Agent.HasRiftMarkVisual);
+        UseSkill(fight.Zidu);
+        Assert.All(fight.Party.Members, static member => Assert.Equal(0b110, member.Ask(static _ => EnemyAnnouncements.RoleSynergyChargeMask)));
+        Assert.Equal(0, fight.Host.Game.SynergyBursts);
+
+        UseSkill(fight.Host);
+        foreach (var member in fight.Party.Members)
+        {
+            Assert.True(member.Ask(static _ => EnemyAnnouncements.RoleSynergyAnnouncementRemaining) > 0f);
+            Assert.False(Seen(member, enemy).Agent.HasRiftMarkVisual); // Ridu has spent it
+        }
+
+        Assert.All(fight.Guests, static guest => Assert.Equal(1, CountersOf(guest).RemoteRoleSynergyBursts));
+        fight.Host.Do(_ => enemy.Agent.ApplyKnockback(Vectors.Up, 1f));
+        Assert.All(fight.Party.Members, member => Assert.Equal(1, fight.Host.TwinOf(member)!.ContributionControl));
+
+        void UseSkill(OnlineParty.Member member)
+        {
+            member.Do(static own => own.App.Scene.First<MobileCombatInput>()!.Skill());
+            fight.Run(seconds: 1.1f);
+        }
+    }
+
+    [Fact]
+    public void EnemyThatFallsToTheBurstIsCountedOnce()
+    {
+        using var fight = new OnlineFight();
+        var enemy = fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 1.5f));
+        fight.Strike(enemy, 50f);
+        fight.Host.Do(_ => enemy.Synergy.RegisterServerRoleSkill(HeroRoleId.Zidu));
+        fight.Host.Do(_ => enemy.Synergy.RegisterServerRoleSkill(HeroRoleId.Nox));
+        fight.Strike(enemy, 1f, kind: NetworkDamageKind.Skill);
+        Assert.Equal((1, 1), (fight.Host.Game.SynergyBursts, fight.Host.Game.DefeatedEnemies));
+    }
+}

@@ -1,0 +1,71 @@
+using static Pellwicks.Tovrin.Tests.NetEnemies.OnlineFight;
+
+namespace Pellwicks.Tovrin.Tests.NetEnemies;
+
+public sealed class RemoteAttackTests
+{
+    [Fact]
+    public void LateWindupShowsWhatIsLeftOfIt()
+    {
+        using var fight = new OnlineFight(players: 2, roundTripSeconds: 0.76f, loss: 0f); // with the wait for a tick, 0.4 s one way
+        var boss = fight.Add(EnemyArchetype.RiftWarden, new(0f, 1f, 4.5f), fights: true);
+        var copy = Seen(fight.Zidu, boss);
+        fight.Until(() => boss.Agent.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep);
+        Assert.Equal(0.4f, fight.Until(() => copy.Agent.IsTelegraphingAttack), 0.05f);
+        Assert.Equal(boss.Agent.AttackTelegraphProgress, copy.Agent.AttackTelegraphProgress, 0.05f);
+        Assert.Equal(4, Warnings(fight.Zidu));
+        Assert.Equal(1.05f - 0.4f, fight.Until(() => !copy.Agent.IsTelegraphingAttack), 0.06f);
+        Assert.Equal((0, 1), (Warnings(fight.Zidu), copy.Counters.RemoteAnimationTimingPassedSamples));
+
+        // A Riftling's blow is over before the guest hears of it.
+        fight.Host.Do(_ => boss.Owner.Destroy());
+        var chaser = Seen(fight.Zidu, fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 0.5f), fights: true));
+        fight.Run(seconds: 1f, () => Assert.Equal(0, Warnings(fight.Zidu)));
+        Assert.Equal((1, 1), (chaser.Counters.RemoteLateActionsRecovered, chaser.Counters.RemoteActionResolutions));
+    }
+
+    [Fact]
+    public void StaggerEndsTheWarningWithoutALanding()
+    {
+        using var fight = new OnlineFight(players: 2, loss: 0f);
+        var enemy = fight.Add(EnemyArchetype.MoonwellCorruptor, new(0f, 1f, 4f), fights: true);
+        var copy = Seen(fight.Zidu, enemy);
+        fight.Until(() => copy.Agent.IsTelegraphingSpecial);
+        fight.Strike(enemy, 100f);
+        fight.Until(() => Warnings(fight.Zidu) == 0, atMost: 0.2f);
+        fight.Run(seconds: 1f);
+        Assert.Equal((0, 1), (copy.Counters.RemoteActionResolutions, copy.Counters.RemotePoiseBreakPresentations));
+    }
+
+    [Fact]
+    public void ChargerArrivesAtOnceAndVolatileWarnsOfItsBlast()
+    {
+        using var fight = new OnlineFight(players: 2);
+        var charger = fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 8f), fights: true, EliteModifier.Charger);
+        var copy = Seen(fight.Zidu, charger);
+        fight.Until(() => copy.Agent.CurrentWarningAction == NetworkEnemyAction.Charge);
+        fight.Run(seconds: 0.3f);
+        var start = copy.Position;
+        fight.Until(() => Vector3.Distance(copy.Position, start) > 0.5f, atMost: 1f);
+        Assert.Equal(7.5f, Vector3.Distance(copy.Position, start), 0.5f);
+        fight.Host.Do(_ => charger.Owner.Destroy());
+
+        var bomb = fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 8f), elite: EliteModifier.Volatile);
+        fight.Strike(bomb, 1000f);
+        fight.Until(() => Warnings(fight.Zidu) == 1, atMost: 0.5f);
+        fight.Until(() => Warnings(fight.Zidu) == 0, atMost: 1f);
+    }
+
+    [Fact]
+    public void NobodyIsHitByARuneThatWentWithItsEnemy()
+    {
+        using var fight = new OnlineFight(players: 2);
+        var caster = fight.Add(EnemyArchetype.RuneCaster, new(0f, 1f, 7.4f), fights: true);
+        fight.Until(() => fight.Zidu.App.Ask(static () => App.Current.Scene.First<EnemyProjectile>()) != null);
+        fight.Host.Do(_ => caster.Owner.Destroy());
+        fight.Run(seconds: 1.5f);
+        Assert.All(fight.Party.Members, static member => Assert.Equal(0f, member.Game.Player.DamageTaken));
+    }
+
+    private static int Warnings(OnlineParty.Member member) => member.Ask(static _ => EnemyAttackTelegraph.ActiveCount);
+}
