@@ -56,6 +56,7 @@ public static class EncounterObjectiveText
     {
         "AEGIS WARD DESTROYED" => "수호 코어가 파괴되었습니다.",
         "PELLWICK PARTY DEFEATED" => "파티가 전멸했습니다.",
+        "PELLWICK LOST TO THE RIFT" => "제때 구조받지 못했습니다.",
         _ => source,
     };
 

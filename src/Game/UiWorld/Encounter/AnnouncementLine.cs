@@ -39,11 +39,7 @@ internal sealed class AnnouncementLine
 
     private readonly record struct VoteFacts(float Remaining, int Responses, int Voters, BlessingId A, BlessingId B, BlessingId C);
 
-    /// <summary>What the line tells. Notices of the fight get the room beside the status panel.</summary>
-    private enum Notice
-    {
-        None, Other, BossArrival, Specialist, AttackWarning, BossOutcome, EntryProtection, PartyCommand,
-    }
+    private enum Notice { None, AttackWarning, Boss, Other }
 
     public AnnouncementLine(OverlayCanvas canvas, SweepGuidance sweep)
     {
@@ -57,8 +53,8 @@ internal sealed class AnnouncementLine
 
     public bool BossAttackWarningActive => announced == Notice.AttackWarning;
 
-    public bool IsCombatNotice => announced is Notice.BossArrival or Notice.Specialist or Notice.AttackWarning or Notice.BossOutcome
-        || (!canvas.IsMobile && announced is Notice.EntryProtection or Notice.PartyCommand);
+    /// <summary>The line gets the room beside the status panel, which in a small window reaches the middle of the screen.</summary>
+    public bool IsCombatNotice => announced == Notice.Other ? !canvas.IsMobile : announced != Notice.None;
 
     public void Update()
     {
@@ -107,10 +103,10 @@ internal sealed class AnnouncementLine
         }
 
         if (game.IsSpecialistArrivalActive)
-            return Announce(Notice.Specialist, CombatHudText.SpecialistNotice(game.SpecialistArrivalTitle), game.SpecialistArrivalColor, 20);
+            return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistArrivalTitle), game.SpecialistArrivalColor, 20);
         if (game.BossArrivalRemaining > 0f)
-            return Announce(Notice.BossArrival, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
-        return game.IsSpecialistPurificationActive && Announce(Notice.Specialist,
+            return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
+        return game.IsSpecialistPurificationActive && Announce(Notice.Boss,
             CombatHudText.SpecialistNotice(game.SpecialistPurificationTitle), game.SpecialistPurificationColor, 20);
     }
 
@@ -150,36 +146,36 @@ internal sealed class AnnouncementLine
     private bool AnnounceBossState()
     {
         if (game.IsSpecialistPhasePresentationActive)
-            return Announce(Notice.Specialist, CombatHudText.SpecialistNotice(game.SpecialistPhaseTitle), game.SpecialistPhaseColor, 20);
+            return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistPhaseTitle), game.SpecialistPhaseColor, 20);
         foreach (var enemy in game.Enemies)
             if (enemy.Exists() && enemy is { IsBoss: true, IsDying: false, IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f })
-                return Announce(Notice.BossOutcome, executionOpportunityCopy.Of(Readout.Tenths(enemy.FinalExecutionRemaining)), GoldColor);
+                return Announce(Notice.Boss, executionOpportunityCopy.Of(Readout.Tenths(enemy.FinalExecutionRemaining)), GoldColor);
         if (EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, CombatHudText.ExecutionTimeout, new(1f, 0.24f, 0.3f));
+            return Announce(Notice.Boss, CombatHudText.ExecutionTimeout, new(1f, 0.24f, 0.3f));
 
         var followUp = EnemyAnnouncements.BossRuneAdaptSummary;
         var trinitySize = string.IsNullOrEmpty(followUp) ? 22 : 19;
         if (EnemyAnnouncements.TrinityBreakAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, CombatHudText.TrinityResult(cleared: false, followUp), new(1f, 0.3f, 0.38f), trinitySize);
+            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: false, followUp), new(1f, 0.3f, 0.38f), trinitySize);
         if (EnemyAnnouncements.TrinityClearAnnouncementRemaining > 0f)
-            return Announce(Notice.BossOutcome, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
+            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
         if (EnemyAnnouncements.BossRecoveryResumeGraceRemaining > 0f)
-            return Announce(Notice.BossOutcome, bossResumeCopy.Of(Readout.Tenths(EnemyAnnouncements.BossRecoveryResumeGraceRemaining)),
+            return Announce(Notice.Boss, bossResumeCopy.Of(Readout.Tenths(EnemyAnnouncements.BossRecoveryResumeGraceRemaining)),
                 SuccessColor, 19);
         if (EnemyAnnouncements.IsBossRecoveryPacingActive)
-            return Announce(Notice.BossOutcome, CombatHudText.BossRecovery(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
+            return Announce(Notice.Boss, CombatHudText.BossRecovery(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
                 new(0.42f, 0.72f, 1f), 19);
         return EnemyAnnouncements.BossRuneAdaptAnnouncementRemaining > 0f
-            && Announce(Notice.BossOutcome, $"{CombatHudText.BossAdaptTitle} · {followUp}", new(0.72f, 0.48f, 1f), 19);
+            && Announce(Notice.Boss, $"{CombatHudText.BossAdaptTitle} · {followUp}", new(0.72f, 0.48f, 1f), 19);
     }
 
     private bool AnnounceRoom()
     {
         if (game.IsSpawnProtected)
-            return Announce(Notice.EntryProtection, spawnProtectionCopy.Of(Readout.Tenths(game.SpawnProtectionRemaining)), new(0.68f, 1f, 1f));
+            return Announce(Notice.Other, spawnProtectionCopy.Of(Readout.Tenths(game.SpawnProtectionRemaining)), new(0.68f, 1f, 1f));
         if (game.WaveStartRemaining > 0f)
             return Announce(Notice.Other, waveCopy.Of((game.Wave, game.CurrentRoomKoreanName)), WaveColor);
-        return game.PartyCommandRemaining > 0f && Announce(Notice.PartyCommand,
+        return game.PartyCommandRemaining > 0f && Announce(Notice.Other,
             partyCommandCopy.Of((game.PartyCommandKind, game.IsReviveCommand, Readout.Tenths(game.PartyCommandRemaining))), new(0.42f, 0.9f, 1f));
     }
 }

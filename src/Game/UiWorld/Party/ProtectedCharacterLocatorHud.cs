@@ -88,12 +88,13 @@ public sealed class ProtectedCharacterLocatorHud : Component
         }
 
         slot.WriteBadge();
+        var player = !slot.IsLocal && CompanionLabel.TryMeasureBody(overlay.Canvas, slots[0].Hero!.Visual, out var body) ? body : (Rect?)null;
         for (var attempt = 0; attempt < HeroLocator.Attempts; attempt++)
         {
             var badge = slot.Candidate(attempt);
             var padded = badge.Expand(CompanionLabel.Margin);
             if (badge.Y < overlay.Canvas.Safe.Y + CompanionLabel.Margin || badge.Max.Y > overlay.Canvas.Safe.Max.Y - CompanionLabel.Margin
-                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded)
+                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded) || player?.Overlaps(badge) == true
                 || labels.OverlapsRescueLabel(padded) || labels.OverlapsCompanionStatus(padded, except: hero))
                 continue;
 
