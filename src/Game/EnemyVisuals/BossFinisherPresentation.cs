@@ -36,13 +36,15 @@ public sealed class BossFinisherPresentation : Component
         CancelForNewRun();
         Active = true;
         (center, victory, temple, bossArchetype) = (targetCenter, targetVictory, targetTemple, archetype);
-        var isReplica = Scene.First<TovrinGame>() is { NetworkReplicaActive: true };
+        var game = Scene.First<TovrinGame>();
+        var isReplica = game is { NetworkReplicaActive: true };
         foreach (var visual in CharacterVisual.ActiveVisuals)
         {
             if (!visual.IsOn || visual.IsDowned || FighterOf(visual.RoleId) != null)
                 continue; // whoever has fallen stays where it lies
             var isOurs = visual.Get<PlayerHero>() != null || visual.Get<CoopCompanion>() != null;
-            fighters.Add(new(visual, visual.Position, visual.Rotation, SpotOf(visual.RoleId).WithY(visual.Position.Y), isOurs && !isReplica));
+            var spot = SpotOf(visual.RoleId).WithY(visual.Position.Y);
+            fighters.Add(new(visual, visual.Position, visual.Rotation, game?.ClampToArena(spot) ?? spot, isOurs && !isReplica));
         }
 
         CombatCameraFeedback.PlayBossDefeatFocus(center + Vectors.Up * 0.65f);

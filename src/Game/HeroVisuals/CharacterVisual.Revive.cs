@@ -18,6 +18,8 @@ public sealed partial class CharacterVisual
     private float reviveChannelPulseRemaining;
     private Vector3 reviveChannelTarget;
 
+    public bool IsReviveChanneling => reviveChanneling;
+
     public bool IsDowned => downed;
 
     public static float RiseDuration(HeroRoleId role) => ByRole(role, 0.38f, 0.58f, 0.48f);

@@ -68,4 +68,15 @@ public sealed class BossEndTests
         fight.Run(0.1f);
         Assert.Equal(before, CombatVfxBudget.ActiveCount);
     }
+
+    [Fact]
+    public void ABossThatDiesAtTheRimDrawsNobodyOffTheFloor()
+    {
+        using var fight = new EnemyFight();
+        var nox = fight.AddCompanion(HeroRoleId.Nox, Vector3.Zero);
+        nox.Enabled = false; // or its own step would bring it back
+        fight.App.Add<BossFinisherPresentation>().Play(new(0f, 1f, -9f), null, null, EnemyArchetype.SwarmHeart);
+        fight.Run(0.5f);
+        Assert.All([nox.Position, fight.Hero.Position], place => Assert.InRange(place.Flat().Length(), 9f, 9.501f));
+    }
 }

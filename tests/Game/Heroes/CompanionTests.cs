@@ -139,5 +139,48 @@ public sealed class CompanionTests
         }
     }
 
+    [Fact]
+    public void ACompanionThatFleesAPrismLeavesThePlayersReviveAlone()
+    {
+        using var fight = new HeroFight(companions: true);
+        var (fleeing, fallen) = (fight.Game.Companions[0], fight.Game.Companions[1]);
+        var boss = fight.Add(Vector3.Zero, EnemyArchetype.RiftWarden, difficulty: 20f, fights: true);
+        boss.DifficultyMultiplier = 0.01f;
+        fallen.TakeDamage(1000f);
+        Until(fight, () =>
+        {
+            (fleeing.Position, fallen.Position) = (new(-8f, 1f, 0f), new(8f, 1f, 0f)); // on its way, and never there
+            return boss.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep;
+        }, atMost: 40f);
+
+        for (var frame = 0; frame < 30; frame++)
+        {
+            fallen.ChannelRevive(1f / 60f);
+            fight.App.Frame();
+        }
+
+        Assert.Equal(0.5f / 2.5f, fallen.ReviveProgress, tolerance: 0.01f);
+    }
+
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, false)]
+    [InlineData(HeroRoleId.Zidu, false)]
+    [InlineData(HeroRoleId.Ridu, true)]
+    public void ARescuerComesAtOnceAndKneelsForMostOfTheRevive(HeroRoleId player, bool pastABoss)
+    {
+        using var fight = new HeroFight(player, companions: true);
+        if (pastABoss)
+            fight.Add(new(0f, 0f, 2.5f), EnemyArchetype.SwarmHeart, difficulty: 20f);
+        (fight.Game.Companions[0].Position, fight.Game.Companions[1].Position) = (new(0f, 1f, 6f), new(4f, 1f, 8f));
+        fight.Hero.TakeDamage(1000f);
+        Assert.InRange(fight.App.Until(() => fight.Hero.IsBeingRevived, atMost: 10f), 0f, 1.3f);
+
+        var rescuer = fight.Game.Companions.Single(companion => companion.IsRescuingPlayer);
+        var (frames, kneeling) = (0, 0);
+        for (; fight.Hero.IsDowned; frames++, fight.App.Frame())
+            kneeling += rescuer.Visual.IsReviveChanneling ? 1 : 0;
+        Assert.InRange(kneeling, frames * 0.7f, frames);
+    }
+
     private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f) => fight.App.Until(isSo, atMost);
 }

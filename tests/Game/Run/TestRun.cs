@@ -77,7 +77,8 @@ public sealed class TestRun : IDisposable
 
     public SceneObject Ring(int number) => Scene.Find($"Rift Seal Node {number}")!;
 
-    private static Vector3 GoalPlace(TovrinGame game)
+    /// <summary>Where the room wants somebody to stand.</summary>
+    public static Vector3 GoalPlace(TovrinGame game)
     {
         if (game.ObjectiveType == EncounterObjectiveType.AttuneMoonwell)
             return new(0f, 1f, 6.5f);

@@ -3,11 +3,11 @@ namespace Pellwicks.Tovrin.Tests.UiScreens;
 /// <summary>Hammers on keyboard, mouse and gamepad, pulls the cable and resizes the window, at frames of any length.</summary>
 internal sealed class RandomPlayer(App app, TovrinGame game, int seed)
 {
+    private static readonly Key[] AllKeys = [.. Enum.GetValues<Key>().Except([Key.None])];
     private static readonly Key[] MenuKeys = [Key.Escape, Key.Enter, Key.Enter, Key.UpArrow, Key.DownArrow, Key.LeftArrow, Key.RightArrow];
     private static readonly (int Width, int Height)[] Windows = [(960, 540), (1024, 600), (1280, 720), (1920, 1080), (2400, 1080), (960, 1080)];
 
     private readonly Random random = new(seed);
-    private readonly ButtonControl[] allKeys = [.. Enum.GetValues<Key>().Select(key => app.Input.Keyboard[key]).OfType<ButtonControl>()];
     private readonly Gamepad pad = app.Input.ConnectGamepad("Pad");
     private readonly List<ButtonControl> held = [];
     private readonly List<UiSelectable> controls = [];
@@ -42,7 +42,7 @@ internal sealed class RandomPlayer(App app, TovrinGame game, int seed)
         switch (random.Next(100))
         {
             case < 25: Use(Input.Keyboard[Pick(MenuKeys)]); break;
-            case < 35: Use(Pick(allKeys)); break;
+            case < 35: Use(Input.Keyboard[Pick(AllKeys)]); break;
             case < 55: Use(pad.Buttons[random.Next(pad.Buttons.Length)]); break;
             case < 60: Input.Lean(pad.LeftStick, new Vector2(random.NextSingle(), random.NextSingle()) * 2f - Vector2.One); break;
             case < 75: Click(SomeControl()); break;
@@ -76,7 +76,7 @@ internal sealed class RandomPlayer(App app, TovrinGame game, int seed)
     {
         controls.Clear();
         app.Scene.FindAll(controls);
-        controls.RemoveAll(static control => !control.IsUsable);
+        controls.RemoveAll(control => !control.IsUsable || (control.Name.Contains("Quit") && random.Next(10) > 0)); // or few games would last
         return controls.Count > 0 ? controls[random.Next(controls.Count)] : null;
     }
 

@@ -19,6 +19,7 @@ public sealed partial class CoopCompanion
     private const float PushedSpeed = 0.7f; // of the walking speed
 
     private Vector3 pace; // metres each second
+    private bool isEscaping; // from a prism or a breaking floor
 
     /// <summary>A blow or a skill winds up, on firm feet.</summary>
     private bool IsPlanted => attackWindupRemaining > 0f || skillWindupRemaining > 0f;
@@ -26,8 +27,8 @@ public sealed partial class CoopCompanion
     /// <summary>Metres from a place at which the companion stays. It kneels exactly beside an ally, and flees all the way.</summary>
     private float NearEnough => fallenAlly != null || dangerRemaining > 0f ? 0.08f : Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f;
 
-    /// <summary>Walks on until it is near enough. True when it was there already.</summary>
-    private bool MoveToward(Vector3 destination, bool separate, float dt)
+    /// <summary>Walks on until it is near enough. Answers the metres that were still to go.</summary>
+    private float MoveToward(Vector3 destination, bool separate, float dt)
     {
         if (separate)
             destination += Separation();
@@ -38,7 +39,7 @@ public sealed partial class CoopCompanion
         var distance = way.Length();
         var left = distance - NearEnough;
         if (left <= 0f)
-            return true;
+            return 0f;
 
         var direction = way / distance;
         var mobility = RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
@@ -46,7 +47,7 @@ public sealed partial class CoopCompanion
         var step = MathF.Min(wholeStep, left); // a longer one would lead past, and back again in the next frame
         Walk(direction * step);
         Owner.Forward = Vectors.Slerp(Forward, direction, 8f * dt * (step / MathF.Max(wholeStep, step)));
-        return false;
+        return left;
     }
 
     /// <summary>Smooths this frame's movement against jitter between two pushes, and animates the legs by the way really covered.</summary>
@@ -82,20 +83,24 @@ public sealed partial class CoopCompanion
 
     private void Walk(Vector3 way) => Position = Game?.ClampToArena(Position + way) ?? Position + way;
 
-    /// <summary>Away from every other hero that stands too close to tell the two apart, and out of the bodies of enemies.</summary>
+    /// <summary>
+    /// Away from every other hero that stands too close to tell the two apart, and out of the bodies of enemies. Those must not hold up
+    /// a rescue or an escape.
+    /// </summary>
     private Vector3 Separation()
     {
         if (Game is not { } game)
             return Vector3.Zero;
         var push = Vector3.Zero;
-        if (game.Player.Exists())
+        if (game.Player.Exists() && fallenAlly is not PlayerHero)
             push += PushFrom(game.Player.Position, Role.Id == HeroRoleId.Zidu ? ZiduRoomToPlayer : RoomToPlayer);
         foreach (var other in game.Companions)
             if (other != this && other.IsStanding())
                 push += PushFrom(other.Position, RoomToCompanion);
-        foreach (var enemy in game.Enemies)
-            if (IsAlive(enemy))
-                push += PushFrom(enemy.Position, enemy.IsBoss ? RoomToBoss : RoomToEnemy);
+        if (fallenAlly == null && !isEscaping)
+            foreach (var enemy in game.Enemies)
+                if (IsAlive(enemy))
+                    push += PushFrom(enemy.Position, enemy.IsBoss ? RoomToBoss : RoomToEnemy);
         return Vectors.ClampLength(push * PushStrength, LongestPush);
     }
 

@@ -6,6 +6,7 @@ public sealed partial class CoopCompanion
     private const float RescueReach = 2.35f;
     private const float ShieldingDistance = 1.15f;
     private const float KneelingDistance = 0.9f;
+    private const float KneelsWithin = 0.35f; // of its place; farther off it would slide on its knees
     private const float FloorPathMargin = 0.35f;
     private const float FloorEscapeMargin = 1f;
     private const int NoFloor = -1;
@@ -67,7 +68,7 @@ public sealed partial class CoopCompanion
         if (fallenAlly is not { } ally)
             return false;
         CancelWindups();
-        var isThere = MoveToward(RescuePosition(game, ally.Position), separate: true, dt);
+        var isThere = MoveToward(RescuePosition(game, ally.Position), separate: true, dt) < KneelsWithin;
         var way = (ally.Position - Position).Flat();
         if (way.Length() > RescueReach)
         {
@@ -110,8 +111,11 @@ public sealed partial class CoopCompanion
         isChanneling = false;
     }
 
+    /// <summary>Somebody else may be reviving the same ally, whose work is not this one's to lose.</summary>
     private void BreakChannel()
     {
+        if (!isChanneling)
+            return;
         if (fallenAlly is PlayerHero hero)
             hero.BreakDownedReviveChannel();
         else if (fallenAlly is CoopCompanion companion)

@@ -97,16 +97,13 @@ public sealed partial class CoopCompanion : Component, IPartyMember
 
         StepTimers(dt);
         var from = Position;
+        var fleesPrism = TryGetBossHazardPosition(game, out var safety);
+        isEscaping = fleesPrism || TryGetRescueFloorEscape(game, out safety);
         KeepApart(dt);
-        if (TryGetBossHazardPosition(game, out var safety))
+        if (isEscaping)
         {
             DropEverything();
-            MoveToward(safety, separate: prismEscape == null, dt);
-        }
-        else if (TryGetRescueFloorEscape(game, out safety))
-        {
-            DropEverything();
-            MoveToward(safety, separate: false, dt);
+            MoveToward(safety, separate: fleesPrism && prismEscape == null, dt);
         }
         else if (!TryRescue(game, dt) && !StepWindup(dt))
         {
