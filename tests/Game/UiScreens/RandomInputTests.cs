@@ -8,10 +8,11 @@ public sealed class RandomInputTests(ITestOutputHelper output)
 {
     private const int Bouts = 8;
     private const int FramesPerBout = 800;
-    private const int MostCalmSteps = 60; // of half a second; a downed hero bleeds out within them
+    private const int MostCalmSteps = 50; // a downed hero bleeds out within them
+    private const float CalmSeconds = 0.7f; // longer than a party waits before its rematch
 
     // What leads on, where it can be clicked.
-    private static readonly string[] WaysOn = ["Leave or Rejoin", "Close Hub", "Close Showcase", "Ridu", "Route 1", "Blessing 1", "Restart"];
+    private static readonly string[] WaysOn = ["Leave or Rejoin", "Close Hub", "Close Showcase", "Ridu", "Route 1", "Blessing 1", "Restart", "Party Ready"];
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(Setting("TOVRIN_RANDOM_SEED", 1), Setting("TOVRIN_RANDOM_GAMES", 2))];
 
@@ -45,7 +46,7 @@ public sealed class RandomInputTests(ITestOutputHelper output)
         test.App.Clock.FixedStep = 1f / 60f;
         for (var step = 0; step < MostCalmSteps && !test.App.IsQuitting; step++)
         {
-            test.Run(seconds: 0.5f);
+            test.Run(CalmSeconds);
             var buttons = Clickable(ui);
             if (WaysOn.Select(name => buttons.Find(button => button.Name == name)).FirstOrDefault(LeadsOn) is { } way)
             {
@@ -64,7 +65,13 @@ public sealed class RandomInputTests(ITestOutputHelper output)
 
         return test.App.IsQuitting;
 
-        bool LeadsOn(UiButton? button) => button != null && (button.Name != "Leave or Rejoin" || (game.IsInSession && !game.LeadsRun));
+        bool LeadsOn(UiButton? button) => button?.Name switch
+        {
+            null => false,
+            "Leave or Rejoin" => game.IsInSession && !game.LeadsRun,
+            "Party Ready" => game.ShowUpgradeChoices && NetworkSessionLauncher.Active is { IsLocalReady: false },
+            _ => true,
+        };
     }
 
     private static bool Walks(TestApp test, PlayerHero hero)
