@@ -42,6 +42,44 @@ public sealed class JoiningTests
         Assert.Equal(1, away.Session.LocalPlayer!.RestoreRevision);
     }
 
+    [Theory]
+    [InlineData(599f, HeroRoleId.Nox)]
+    [InlineData(601f, HeroRoleId.Ridu)]
+    public void AHeroIsKeptForTenMinutes(float secondsAway, HeroRoleId role)
+    {
+        using var party = new OnlineParty(players: 2);
+        var guest = party[1];
+        guest.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        party.Run(seconds: 0.3f);
+        party.Leave(guest);
+
+        party.Host.Session.Admission.ReconnectStates[guest.UserId].SavedAt -= secondsAway;
+
+        Assert.Equal(role, party.Join(guest).Session.LocalPlayer!.RoleId);
+    }
+
+    [Fact]
+    public void OneAccountJoinsOnlyOnce()
+    {
+        using var party = new OnlineParty(players: 1);
+        var (steam, second) = (new Gallery.ScriptedSteam(), party.Add());
+        var first = party.Add();
+        foreach (var guest in new[] { first, second })
+        {
+            steam.Add("lobby", "Host", new(NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, default, 1, default),
+                address: party.Host.Machine.Address);
+            guest.Do(own =>
+            {
+                steam.SignIn("Bo");
+                own.Session.SetClientAddress("lobby");
+                own.Session.StartClient();
+            });
+            party.Run(seconds: 0.5f);
+        }
+
+        Assert.Equal((2, "ACCOUNT ALREADY CONNECTED"), (first.Session.ConnectedPlayers, second.Session.SessionNotice));
+    }
+
     [Fact]
     public void AnotherProtocolAndATakenPortAreShown()
     {

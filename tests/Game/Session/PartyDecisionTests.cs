@@ -94,6 +94,22 @@ public sealed class PartyDecisionTests
     }
 
     [Fact]
+    public void ANewcomerInTheSeatOfAMissingMemberEndsTheWaitForThatOne()
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        party.DownAll();
+        party.Run(seconds: 1f);
+        party.Quit(party[2]);
+        party.Run(seconds: 0.3f);
+
+        party.Join(party.Add());
+        foreach (var member in party.Members)
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+
+        party.Until(() => party[2].Game.IsUnderWay, atMost: 2f);
+    }
+
+    [Fact]
     public void ARematchStartsWhenAllWhoAreExpectedAreReadyForWhatTheHostHasSet()
     {
         using var party = new OnlineParty(players: 3).Begin();

@@ -29,6 +29,33 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void AStandbyIsRepeatedForAGuestWhoIsSilentButNotForOneWhoLeaves()
+    {
+        party.Run(seconds: 3f);
+        party.Leave(follower);
+        party.Run(seconds: 3f);
+        Assert.Equal((0, "HOST RECOVERY READY · LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice));
+
+        successor.Machine.IsCut = true;
+        host.Do(static own => own.Game.SetDifficulty(ExpeditionDifficultyId.Story));
+        party.Run(seconds: 5f);
+        Assert.Equal((2, "HOST RECOVERY SYNCING · LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice)); // after 1.5 s, and 2.25 s more
+
+        int Timeouts() => host.App.Lines.Count(static line => line.Message.StartsWith("[HostRecoveryStandbyTimeout]"));
+    }
+
+    [Fact]
+    public void AFollowerWhomTheHostDoesNotRestorePlaysOnAllTheSame()
+    {
+        party.Quit(host);
+        party.Until(() => successor.Session.IsHost);
+        successor.Session.Admission.ReconnectStates.Clear();
+
+        party.Until(() => follower.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Restoring);
+        Assert.Equal(2f, party.Until(() => !follower.Session.IsRecoveryInputLocked), tolerance: 0.05f);
+    }
+
+    [Fact]
     public void AHostThatStillHoldsTheOldConnectionIsAskedAgain()
     {
         ((DirectTransport)host.Session.Manager.Transport!).DisconnectTimeoutMs = 12_000;

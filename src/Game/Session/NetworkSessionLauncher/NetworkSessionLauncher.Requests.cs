@@ -21,7 +21,7 @@ public sealed partial class NetworkSessionLauncher
     /// <summary>This round's blessings for the own hero. The host rolls the same.</summary>
     public BlessingDefinition[] GetLocalBlessingOffers() => LocalPlayer is { } player ? Blessings.OffersFor(player) : [];
 
-    public bool IsLocalBlessingSelected() => LocalPlayer?.BlessingSelectionToken == Blessings.Token;
+    public bool IsLocalBlessingSelected() => LocalPlayer?.BlessingSelectionToken == Blessings.BlessingRoundToken;
 
     public void RequestLocalBlessingSelection(int offerIndex)
     {

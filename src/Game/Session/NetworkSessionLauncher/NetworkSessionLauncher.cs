@@ -116,27 +116,23 @@ public sealed partial class NetworkSessionLauncher : Component
             return;
         }
 
-        Migration.Observe();
-        Transition.Step();
-        Diagnostics.Step();
+        Migration.ObserveHostMigrationPlan();
+        Transition.UpdateRecoveryTransition();
+        Diagnostics.UpdateNetworkDiagnostics();
         if (!IsHost || NetworkExpeditionState.Active is not { } shared)
             return;
 
         Lobby.PublishLobbyMetadata();
         Defeat.ExpireDisconnectedBleedouts();
         Defeat.Evaluate();
-        Standby.Step(shared);
+        Standby.EnsureHostRecoveryStandby(shared);
         if (Game.HasEnded)
-            Rematch.Step(shared);
+            Rematch.TryStartPartyRematch(shared);
         else
             Blessings.Step();
     }
 
-    protected override void Quitting()
-    {
-        if (!IsIdle)
-            PlatformServices.Current.LeaveLobby();
-    }
+    protected override void Quitting() => PlatformServices.Current.LeaveLobby();
 
     private void Use(ITovrinNetworkTransportProvider provider)
     {

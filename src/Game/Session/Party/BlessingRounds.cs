@@ -13,7 +13,7 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
     private BlessingDefinition[] offers = [];
 
     /// <summary>A player who holds it has chosen in this round. Never 0, which is what everybody starts with.</summary>
-    public int Token => unchecked(Game.Wave + Game.RunSeed * 31) is not 0 and var token ? token : int.MinValue;
+    public int BlessingRoundToken => unchecked(Game.Wave + Game.RunSeed * 31) is not 0 and var token ? token : int.MinValue;
 
     private TovrinGame Game => session.Game;
 
@@ -29,11 +29,11 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
             player.RoleId, NetworkHeroBuildCodec.DecodeDictionary(player.BuildCode), Offers, Game.CreateSeededRandom(salt));
     }
 
-    public bool MayChoose(CoopNetworkPlayer player) => Game.ShowUpgradeChoices && player.BlessingSelectionToken != Token;
+    public bool MayChoose(CoopNetworkPlayer player) => Game.ShowUpgradeChoices && player.BlessingSelectionToken != BlessingRoundToken;
 
     public void HandleBlessingSelection(CoopNetworkPlayer player, BlessingId requested)
     {
-        if (MayChoose(player) && OffersFor(player).Any(offer => offer.Id == requested) && player.ServerApproveBlessing(requested, Token))
+        if (MayChoose(player) && OffersFor(player).Any(offer => offer.Id == requested) && player.ServerApproveBlessing(requested, BlessingRoundToken))
             session.App.Log.Info($"Network blessing approved: {player.DisplayName}, wave {Game.Wave}, {requested}.");
     }
 

@@ -64,7 +64,7 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
     internal void Reset() => (allDownSince, graceUntil, rescuerUserId, rescuerName) = (null, null, "", "");
 
     /// <summary>The running wait with the hero that it waits for, so that a new host can go on with it. Empty when none runs.</summary>
-    internal NetworkPartyDefeatMigrationState BuildMigrationState()
+    internal NetworkPartyDefeatMigrationState BuildPartyDefeatMigrationState()
     {
         if (graceUntil is not { } until || Now >= until || !Away.TryGetValue(rescuerUserId, out var rescuer) || !CanRescue(rescuer))
             return default;

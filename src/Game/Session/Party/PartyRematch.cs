@@ -93,18 +93,25 @@ internal sealed class PartyRematch(NetworkSessionLauncher session)
     }
 
     /// <summary>On the host, after the run.</summary>
-    public void Step(NetworkExpeditionState shared)
+    public void TryStartPartyRematch(NetworkExpeditionState shared)
     {
         var players = CoopNetworkPlayer.ActivePlayers;
-        if (Roster.Count == 0)
-            foreach (var player in players)
-                if (player.UserId != "")
-                    Roster[player.UserId] = new(player.DisplayName, player.RoleId);
-
+        if (players.Count == NetworkSessionLauncher.MaximumPlayers && Missing > 0)
+            Roster.Clear(); // a newcomer has the missing member's seat, and with it the card by which the host would exclude it
+        EnsureRematchExpectedRoster();
         if (!shared.InitializeRematch(session.Game.DifficultyId, session.Game.RunSeed) || ReadyCount < players.Count || Missing > 0)
             allReadySince = null;
         else if (Now - (allReadySince ??= Now) >= RematchReadyHoldSeconds && session.LocalPlayer is { } host)
             Start(shared, host.RoleId);
+    }
+
+    private void EnsureRematchExpectedRoster()
+    {
+        if (Roster.Count > 0)
+            return;
+        foreach (var player in CoopNetworkPlayer.ActivePlayers)
+            if (player.UserId != "")
+                Roster[player.UserId] = new(player.DisplayName, player.RoleId);
     }
 
     private void Start(NetworkExpeditionState shared, HeroRoleId hostRole)

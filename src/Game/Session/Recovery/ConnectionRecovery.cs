@@ -46,7 +46,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         var checkpoint = session.Migration.Checkpoint;
         session.Migration.Forget(); // whatever comes of it, it is used once
         if (checkpoint == null)
-            return Reconnect(firstAttempt: 1);
+            return AutoReconnectClient(firstAttempt: 1);
         Stages.Begin(checkpoint.Snapshot);
         return checkpoint.Plan.Standby && SessionTexts.IsSilence(reason) ? CallOldHostFirst(checkpoint) : Migrate(checkpoint);
     }
@@ -57,7 +57,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         foreach (var wait in Try(attempt: 1))
             yield return wait;
         Attempt = 0;
-        foreach (var wait in outcome == Outcome.Silent ? Migrate(checkpoint) : Reconnect(firstAttempt: 2, outcome))
+        foreach (var wait in outcome == Outcome.Silent ? Migrate(checkpoint) : AutoReconnectClient(firstAttempt: 2, outcome))
             yield return wait;
     }
 
@@ -68,7 +68,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
             yield return wait;
     }
 
-    private IEnumerable<Wait> Reconnect(int firstAttempt, Outcome soFar = Outcome.Silent)
+    private IEnumerable<Wait> AutoReconnectClient(int firstAttempt, Outcome soFar = Outcome.Silent)
     {
         if (Stages.IsInputLocked)
             Stages.Enter(HostRecoveryTransitionStage.Reconnecting);
@@ -117,11 +117,17 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         yield return Wait.RealSeconds(SuccessorHeadStartSeconds);
 
         var chosenAddress = session.ClientAddress;
-        session.SetClientAddress(SuccessorTarget(checkpoint.Ticket));
-        foreach (var wait in Reconnect(firstAttempt: 0))
-            yield return wait;
-        if (outcome != Outcome.Joined)
-            session.SetClientAddress(chosenAddress);
+        session.SetClientAddress(SuccessorTarget(checkpoint.MigrationTicket));
+        try
+        {
+            foreach (var wait in AutoReconnectClient(firstAttempt: 0))
+                yield return wait;
+        }
+        finally // also when the player leaves meanwhile
+        {
+            if (outcome != Outcome.Joined)
+                session.SetClientAddress(chosenAddress);
+        }
     }
 
     private string SuccessorTarget(PlatformHostMigrationTicket ticket)
@@ -140,14 +146,14 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         Stages.Enter(HostRecoveryTransitionStage.BecomingHost);
         session.SessionNotice = "BECOMING NEW HOST";
         yield return Wait.RealSeconds(PromotionPauseSeconds);
-        if (PlatformServices.Current is not IAsyncPlatformHostMigrationService service || !checkpoint.Ticket.IsValid)
+        if (PlatformServices.Current is not IAsyncPlatformHostMigrationService service || !checkpoint.MigrationTicket.IsValid)
         {
             session.EndSession("PLATFORM HOST MIGRATION UNAVAILABLE");
             yield break;
         }
 
         (PlatformLobby? Lobby, string Error)? claim = null;
-        service.CompleteHostMigrationAsync(checkpoint.Ticket, session.Operation.Begin<PlatformLobby>((lobby, error) => claim = (lobby, error)));
+        service.CompleteHostMigrationAsync(checkpoint.MigrationTicket, session.Operation.Begin<PlatformLobby>((lobby, error) => claim = (lobby, error)));
         for (var deadline = Now + ClaimSeconds; claim == null && Now < deadline;)
             yield return Wait.NextFrame;
 

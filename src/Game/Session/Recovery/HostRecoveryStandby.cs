@@ -37,7 +37,7 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
         ? $"{address}:{DirectTransportProvider.DefaultPort}"
         : session.Provider.AdvertisedAddress;
 
-    public void Step(NetworkExpeditionState shared)
+    public void EnsureHostRecoveryStandby(NetworkExpeditionState shared)
     {
         if (session.UsesPrivateRelay || session.Transfer.IsRunning)
             return;
@@ -58,9 +58,11 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
     {
         if (session.Migration is not { HasStandby: true, Checkpoint: { } checkpoint })
             return;
-        (PlatformServices.Current as IAsyncPlatformHostRecoveryStandbyService)?.CancelHostRecoveryStandby(checkpoint.Ticket);
+        (PlatformServices.Current as IAsyncPlatformHostRecoveryStandbyService)?.CancelHostRecoveryStandby(checkpoint.MigrationTicket);
         NetworkExpeditionState.Active?.CancelHostMigration();
         session.Migration.Forget();
+        if (session.SessionNotice == shownNotice)
+            session.SessionNotice = "";
         session.App.Log.Info("[HostRecoveryStandby] cancelled.");
     }
 
@@ -77,9 +79,9 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
         void Begin(PlatformHostMigrationTicket? ticket, string error)
         {
             if (ticket != null && session is { IsHost: true, IsLeaving: false, Transfer.IsRunning: false } && successor.Exists()
-                && NetworkExpeditionState.Active!.BeginHostMigration(successor, ticket, session.Defeat.BuildMigrationState(), standby: true))
+                && NetworkExpeditionState.Active!.BeginHostMigration(successor, ticket, session.Defeat.BuildPartyDefeatMigrationState(), standby: true))
             {
-                (retries, lastError, nextRefresh) = (0, "", Now + RefreshSeconds);
+                (retries, lastError, shownNotice, nextRefresh) = (0, "", "", Now + RefreshSeconds);
                 NotePublished();
                 session.App.Log.Info($"[HostRecoveryStandby] ready successor={successor.UserId} lobby={ticket.LobbyId} roster={session.ConnectedPlayers}.");
                 return;
@@ -99,7 +101,9 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
         if (notice.Of((isReady, successor.DisplayName)) is var line && line != shownNotice)
             session.SessionNotice = shownNotice = line;
 
-        if (!isReady && Now >= windowEnd)
+        if (isReady)
+            OpenWindow(); // a party that changes is not ready either, and must not count as one that is late
+        if (Now >= windowEnd)
         {
             retries++;
             Refresh(shared);
@@ -117,7 +121,7 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
 
     private void Refresh(NetworkExpeditionState shared)
     {
-        if (shared.RefreshHostMigrationStandby(session.Defeat.BuildMigrationState()))
+        if (shared.RefreshHostMigrationStandby(session.Defeat.BuildPartyDefeatMigrationState()))
             NotePublished();
         else
             windowEnd = Now + RetrySeconds;
@@ -126,9 +130,11 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
     private void NotePublished()
     {
         publishedSignature = Signature(NetworkExpeditionState.Active!.Snapshot);
-        windowEnd = Now + MathF.Min(FirstWindowSeconds + WindowGrowthSeconds * retries, LongestWindowSeconds);
-        session.Migration.Observe();
+        OpenWindow();
+        session.Migration.ObserveHostMigrationPlan();
     }
+
+    private void OpenWindow() => windowEnd = Now + MathF.Min(FirstWindowSeconds + WindowGrowthSeconds * retries, LongestWindowSeconds);
 
     /// <summary>Changes with everything that is worth a new plan.</summary>
     private static int Signature(in ExpeditionNetworkSnapshot run)

@@ -56,7 +56,7 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
         for (var deadline = Now + BossSeconds; FindBoss() == null && Now < deadline;)
             yield return Wait.NextFrame;
         var boss = FindBoss();
-        for (var deadline = Now + FissureTargetsSeconds; !AreFissureTargetsBack() && Now < deadline;)
+        for (var deadline = Now + FissureTargetsSeconds; !MigratedFissureTargetsAvailable() && Now < deadline;)
             yield return Wait.NextFrame;
 
         var runes = boss.Exists() ? boss.RestoreBossRuneMigrationState(checkpoint.BossFight, PayloadAge) : 0;
@@ -68,7 +68,7 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
         => NetworkEnemyAgent.ServerBoss is { Agent.Boss: not null } boss && (int)boss.Agent.Archetype == checkpoint.BossFight.Archetype ? boss : null;
 
     /// <summary>A volley that was aimed at players waits for them. The old host will not come.</summary>
-    private bool AreFissureTargetsBack()
+    private bool MigratedFissureTargetsAvailable()
     {
         if (checkpoint.BossFight.Boss.PendingAction != NetworkEnemyAction.BossFissure)
             return true;

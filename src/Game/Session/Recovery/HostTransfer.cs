@@ -23,11 +23,11 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         if (shared.ActivateHostMigration())
         {
             session.App.Log.Info($"Host recovery standby activated for graceful transfer: {shared.MigrationPlan.SuccessorUserId}.");
-            steps = Complete();
+            steps = CompleteGracefulHostTransfer();
         }
         else if (HostRecoveryStandby.FindMigrationSuccessor() is { } successor && PlatformServices.Current is IAsyncPlatformHostMigrationService service)
         {
-            steps = Prepare(successor, service);
+            steps = PrepareGracefulHostTransfer(successor, service);
         }
         else
         {
@@ -63,7 +63,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         IsRetryAvailable = false;
     }
 
-    private IEnumerator<Wait> Prepare(CoopNetworkPlayer successor, IAsyncPlatformHostMigrationService service)
+    private IEnumerator<Wait> PrepareGracefulHostTransfer(CoopNetworkPlayer successor, IAsyncPlatformHostMigrationService service)
     {
         (PlatformHostMigrationTicket? Ticket, string Error)? answer = null;
         session.SessionNotice = "PREPARING PLATFORM HANDOFF";
@@ -73,10 +73,10 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
             yield return Wait.NextFrame;
 
         if (answer?.Ticket is { } granted && successor.Exists()
-            && NetworkExpeditionState.Active!.BeginHostMigration(successor, granted, session.Defeat.BuildMigrationState(), standby: false))
+            && NetworkExpeditionState.Active!.BeginHostMigration(successor, granted, session.Defeat.BuildPartyDefeatMigrationState(), standby: false))
         {
             session.App.Log.Info($"Host migration announced: client {successor.OwnerClientId}, {successor.UserId}, lobby {granted.LobbyId}.");
-            for (var rest = Complete(); rest.MoveNext();)
+            for (var rest = CompleteGracefulHostTransfer(); rest.MoveNext();)
                 yield return rest.Current;
             yield break;
         }
@@ -91,10 +91,10 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
             session.App.Log.Warning("[HostTransferTimeout] platform callback missed its deadline; the original party remains active.");
     }
 
-    private IEnumerator<Wait> Complete()
+    private IEnumerator<Wait> CompleteGracefulHostTransfer()
     {
-        session.Migration.Observe();
-        session.SessionNotice = $"HOST SUCCESSOR: {session.Migration.Checkpoint?.SuccessorName.ToUpperInvariant()}";
+        session.Migration.ObserveHostMigrationPlan();
+        session.SessionNotice = $"HOST SUCCESSOR: {session.Migration.Checkpoint?.MigrationSuccessorName.ToUpperInvariant()}";
         yield return Wait.RealSeconds(AnnouncementSeconds);
         session.EndSession("HOST TRANSFERRED");
     }

@@ -19,8 +19,8 @@ internal sealed class MigrationCheckpoint
 
     public bool IsLocalPlayerSuccessor => Plan.SuccessorUserId.ToString() == LocalUserId;
 
-    public PlatformHostMigrationTicket Ticket => new(
+    public PlatformHostMigrationTicket MigrationTicket => new(
         Plan.LobbyId.ToString(), Plan.SuccessorUserId.ToString(), Plan.ConnectAddress.ToString(), Plan.TransferToken.ToString(), Plan.MaximumMembers);
 
-    public string SuccessorName => Roster.GetValueOrDefault(Plan.SuccessorUserId.ToString())?.DisplayName ?? "";
+    public string MigrationSuccessorName => Roster.GetValueOrDefault(Plan.SuccessorUserId.ToString())?.DisplayName ?? "";
 }

@@ -21,7 +21,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
 
     public void Forget() => Checkpoint = null;
 
-    public void Observe()
+    public void ObserveHostMigrationPlan()
     {
         if (NetworkExpeditionState.Active is not { } shared)
             return;
@@ -61,7 +61,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
         kept.CapturedAt = session.Clock.RealTime - Math.Max(session.Manager.ServerTime - plan.PayloadCapturedServerTime, 0);
         shared.AcknowledgeHostMigrationStandby(plan.Epoch, kept.Roster.Count, plan.RosterIdentity, kept.Snapshot.Revision, plan.PayloadRevision);
         if (!session.IsHost)
-            session.SessionNotice = notice.Of((plan.Standby, kept.IsLocalPlayerSuccessor, kept.SuccessorName));
+            session.SessionNotice = notice.Of((plan.Standby, kept.IsLocalPlayerSuccessor, kept.MigrationSuccessorName));
     }
 
     private static int HeroesSignature()

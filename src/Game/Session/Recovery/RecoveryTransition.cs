@@ -55,7 +55,7 @@ internal sealed class RecoveryTransition(NetworkSessionLauncher session)
         session.App.Log.Info($"[HostRecoveryTransition] sequence={Sequence} stage={next} progress={Progress:0.00} checkpoint={Detail}.");
     }
 
-    public void Step()
+    public void UpdateRecoveryTransition()
     {
         var elapsed = session.Clock.RealTime - enteredAt;
         switch (Stage)

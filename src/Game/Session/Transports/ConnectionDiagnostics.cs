@@ -34,7 +34,7 @@ public sealed class ConnectionDiagnostics(NetworkSessionLauncher session)
 
     public string Summary => summary.Of((ConnectionQuality, session.TransportName, RoundTripTimeMs, NetworkJitterMs));
 
-    internal void Step()
+    internal void UpdateNetworkDiagnostics()
     {
         if ((sampleRemaining -= session.Clock.UnscaledDelta) > 0f)
             return;
