@@ -1,11 +1,12 @@
 namespace Tarnu.Engine;
 
-/// <summary>A client's estimate of the host's clock. It never runs backwards, and errs towards being late.</summary>
+/// <summary>A client's estimate of the host's clock. It never runs backwards.</summary>
 internal sealed class ServerClock
 {
     private const int KeptProbes = 16;
-    private const double Slew = 0.1;        // it catches up, or waits, by running this much faster or slower
+    private const double Slew = 0.1; // it catches up, or waits, by running this much faster or slower
     private const double JumpSeconds = 0.04; // further behind than this it jumps
+    private const double UsualWaitSeconds = 1.0 / 30; // for a frame, at either end: that evens out
 
     private readonly (double RoundTrip, double Offset)[] probes = new (double, double)[KeptProbes];
     private double offset;
@@ -28,7 +29,8 @@ internal sealed class ServerClock
     public void Measure(double sentAt, double hostTime, double hostWait, double localTime)
     {
         RoundTrip = localTime - sentAt;
-        probes[Probes++ % KeptProbes] = (RoundTrip, hostTime + Math.Max(RoundTrip - hostWait, 0) / 2 - localTime);
+        var stall = Math.Clamp(hostWait - UsualWaitSeconds, 0, RoundTrip); // of the host; taken for travel, it would put this clock ahead
+        probes[Probes++ % KeptProbes] = (RoundTrip, hostTime + (RoundTrip - stall) / 2 - localTime);
 
         var best = probes[0]; // the quickest probe was disturbed least
         foreach (var probe in probes.AsSpan(0, Math.Min(Probes, KeptProbes)))
