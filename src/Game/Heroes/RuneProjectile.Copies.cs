@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Heroes;
 
-// Runes of other players are only shown here: their own game decides what they hit.
+// Runes of other players are only shown here, up to the first enemy in their way: their own game decides what they hit.
 public sealed partial class RuneProjectile
 {
     private const int MostWaiting = 64;
@@ -65,8 +65,8 @@ public sealed partial class RuneProjectile
             return null;
         var way = direction.LengthSquared() > 0.01f ? Vector3.Normalize(direction) : Vectors.Forward;
         var kind = empowered ? NetworkDamageKind.SkillProjectile : NetworkDamageKind.BasicProjectile;
-        var rune = Spawn(null, origin + way * (speed * age), way, 0f, speed, color, empowered, kind, hitIndex);
-        rune.lifetime -= age;
+        var rune = Spawn(App.Current.Scene.First<TovrinGame>(), origin + way * (speed * age), way, 0f, speed, color, empowered, kind, hitIndex);
+        (rune.lifetime, rune.isCopy) = (rune.lifetime - age, true);
         return rune;
     }
 

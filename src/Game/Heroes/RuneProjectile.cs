@@ -30,6 +30,8 @@ public sealed partial class RuneProjectile : Component
     private bool isEmpowered;
     private NetworkDamageKind damageKind;
     private int hitIndex;
+    private int? attackNumber; // a far rune lands when the next attack has begun
+    private bool isCopy;
 
     private Kind Traits => isEmpowered ? Skill : Basic;
 
@@ -53,6 +55,8 @@ public sealed partial class RuneProjectile : Component
         rune.isEmpowered = empowered;
         rune.damageKind = damageKind;
         rune.hitIndex = hitIndex;
+        rune.attackNumber = empowered ? null : game?.Player.AttacksUsed;
+        rune.isCopy = false;
         rune.lifetime = rune.Traits.Seconds;
         rune.Position = position;
         rune.Owner.LocalScale = new(rune.Traits.Size);
@@ -101,7 +105,13 @@ public sealed partial class RuneProjectile : Component
             if (Vector3.Distance(Vectors.ClosestOnSegment(start, Position, contact), contact) >= Traits.HitRadius)
                 continue;
             Position = contact;
-            enemy.TakeDamage(damage, damageKind, hitIndex, start);
+            if (isCopy)
+            {
+                Release(); // the host reports the hit
+                return true;
+            }
+
+            enemy.TakeDamage(damage, damageKind, hitIndex, start, attackNumber);
             CombatFeedback.PlayRoleAttackLayer(HeroRoleId.Nox, contact, 1);
             CombatVfx.NoxImpact(contact, direction, color, isEmpowered);
             CombatCameraFeedback.Impulse(Traits.Shake, 0.16f, Traits.Zoom, Traits.HitStop);

@@ -107,11 +107,11 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     }
 
     /// <summary>On a guest: asks the host for a hit of the own hero.</summary>
-    public void RouteDamage(float damage, NetworkDamageKind kind, int hitIndex, Vector3 effectOrigin) => Request(new DamageRequest
+    public void RouteDamage(float damage, NetworkDamageKind kind, int hitIndex, Vector3 effectOrigin, int? attackNumber = null) => Request(new DamageRequest
     {
         RequestedDamage = MathF.Max(damage, 0f),
         RequestedKind = (byte)kind,
-        Sequence = NetworkCombatRules.IsSkill(kind) ? LocalHero.SkillsUsed : LocalHero.AttacksUsed,
+        Sequence = attackNumber ?? (NetworkCombatRules.IsSkill(kind) ? LocalHero.SkillsUsed : LocalHero.AttacksUsed),
         HitIndex = byte.CreateSaturating(hitIndex),
         AttackOrigin = LocalHero.Position,
         EffectOrigin = Maths.IsFinite(effectOrigin) ? effectOrigin : LocalHero.Position,

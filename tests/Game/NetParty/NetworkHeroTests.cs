@@ -136,13 +136,34 @@ public sealed class NetworkHeroTests
         fight.Fell(fight.Nox);
         fight.Run(1f);
         Assert.All(fight.Seats, peer => Assert.Equal(0, RunesOf(peer)));
+    }
 
-        static int RunesOf(PartyFight.Seat peer) => peer.Ask(() =>
+    [Fact]
+    public void EveryFarRuneCountsAndSoDoesABlowOutOfADash()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (nox, zidu) = (fight.Host.TwinOf(fight.Nox), fight.Host.TwinOf(fight.Zidu));
+        fight.Host.Do(() => Assert.True(nox.ServerApproveBlessing(BlessingId.ManaVeil, 1) && nox.ServerApproveBlessing(BlessingId.ManaVeil, 2)));
+        fight.Place(fight.Nox, 0f, -5f);
+        fight.AddEnemy(0f, 5f);
+        for (var i = 0; i < 3; i++)
         {
-            var runes = new List<RuneProjectile>();
-            peer.Game.Scene.FindAll(runes);
-            return runes.Count(rune => rune.IsOn);
-        });
+            fight.Nox.Input.Tap(Key.Space);
+            fight.Run(fight.Nox.Hero.Role.AttackCooldown + 0.02f);
+        }
+
+        fight.Run(PartyFight.Settle);
+        Assert.Equal(3 * 25f, nox.ContributionDamage, 0.01f);
+        Assert.All(fight.Seats, peer => Assert.Equal(0, RunesOf(peer))); // none flies on behind the enemy
+
+        fight.Line.RoundTripSeconds = 0.4f;
+        fight.Host.Do(() => zidu.ServerApproveRole(HeroRoleId.Ridu));
+        fight.Place(fight.Zidu, 0f, -1f);
+        fight.Zidu.Input.Tap(Key.LeftShift);
+        fight.Run(0.17f);
+        fight.Zidu.Input.Tap(Key.Space);
+        fight.Run(1f);
+        Assert.Equal(30f, zidu.ContributionDamage, 0.01f);
     }
 
     [Fact]
@@ -282,4 +303,11 @@ public sealed class NetworkHeroTests
         Assert.All(fight.Seats, peer => Assert.Equal("RALLY // ZIDU", peer.Game.PartyCommandLabel));
         Assert.Equal(6f, fight.Nox.Ask(() => NetworkExpeditionState.Active!.PartyCommand.Position.X), 0.05f);
     }
+
+    private static int RunesOf(PartyFight.Seat peer) => peer.Ask(() =>
+    {
+        var runes = new List<RuneProjectile>();
+        peer.Game.Scene.FindAll(runes);
+        return runes.Count(rune => rune.IsOn);
+    });
 }

@@ -21,14 +21,15 @@ public sealed partial class EnemyAgent
     /// <summary>A hit by a hero on this machine. A guest only asks the host for it.</summary>
     /// <param name="hitIndex">Which hit of one attack this is.</param>
     /// <param name="hitOrigin">Where the attacker stands, or zero when there is none.</param>
-    public void TakeDamage(float damage, NetworkDamageKind damageKind, int hitIndex, Vector3 hitOrigin)
+    /// <param name="attackNumber">Which of the hero's attacks this hit belongs to, where that need not be its latest.</param>
+    public void TakeDamage(float damage, NetworkDamageKind damageKind, int hitIndex, Vector3 hitOrigin, int? attackNumber = null)
     {
         RunFirst(); // a hit can come before the enemy's first step
         if (IsDying)
             return;
         if (Replica is { } replica)
         {
-            replica.RouteDamage(damage, damageKind, hitIndex, hitOrigin);
+            replica.RouteDamage(damage, damageKind, hitIndex, hitOrigin, attackNumber);
             return;
         }
 

@@ -100,7 +100,10 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
             return RejectCombatRequest("HISTORY_UNAVAILABLE");
 
         var role = HeroRoleCatalog.Get(player.RoleId);
-        var (offset, mostOffset) = (Vector3.Distance(origin, heroPosition), (float)Math.Max(age, 0) * role.MoveSpeed + OriginSlack);
+
+        // The history runs a trip behind its guest, so a blow right after a dash fits only the newest place.
+        var offset = MathF.Min(Vector3.Distance(origin, heroPosition), Vector3.Distance(origin, player.Validator.Position));
+        var mostOffset = (float)Math.Max(age, 0) * role.MoveSpeed + OriginSlack;
         if (offset > mostOffset)
             return RejectCombatRequest("ORIGIN_MISMATCH", offset, mostOffset);
         var range = new HeroStats(role, player.BuildCode).AttackRange + (isSpecial ? SpecialReachSlack : BasicReachSlack);

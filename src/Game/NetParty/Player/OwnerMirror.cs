@@ -103,6 +103,7 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
             Action = action,
             Sequence = sequence,
             DashCancelledAttack = action == NetworkCombatAction.Dash && Hero.LastDashCancelledAttack,
+            AttackNumber = Hero.AttacksUsed,
         });
         twin.Rpc.SubmitReviveApproach.Send(Hero.IsApproachingRevive);
     }

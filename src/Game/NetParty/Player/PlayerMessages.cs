@@ -12,6 +12,7 @@ public record struct SubmittedState : INetRecord<SubmittedState>
     public NetworkCombatAction Action;
     public int Sequence; // rises with every action
     public bool DashCancelledAttack;
+    public int AttackNumber; // the hero's count of attacks, by which their hits are known
 
     public void Serialize(NetBuffer wire)
     {
@@ -22,6 +23,7 @@ public record struct SubmittedState : INetRecord<SubmittedState>
         wire.Value(ref Action);
         wire.Compact(ref Sequence);
         wire.Value(ref DashCancelledAttack);
+        wire.Compact(ref AttackNumber);
     }
 }
 

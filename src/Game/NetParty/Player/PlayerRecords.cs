@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.NetParty;
 // What the host tells everybody about one hero. Each record has the host's time of its event, and a sequence that rises
 // with every event, from 1.
 
-/// <summary>A basic attack began.</summary>
+/// <summary>A basic attack began. The sequence is the one that its hits carry, so that a hit finds its rune.</summary>
 public record struct NetworkAttackPresentationState : INetRecord<NetworkAttackPresentationState>
 {
     public Vector3 Origin;

@@ -15,7 +15,8 @@ internal sealed class ActionPublisher(CoopNetworkPlayer twin)
             case NetworkCombatAction.Attack:
                 state.Attack.Value = new()
                 {
-                    Origin = origin, Direction = direction, ServerTime = now, Sequence = sequence, ComboStep = (byte)twin.Combat.NextComboStep(now),
+                    Origin = origin, Direction = direction, ServerTime = now, Sequence = accepted.AttackNumber,
+                    ComboStep = (byte)twin.Combat.NextComboStep(now),
                     ContactPoint = origin + direction * RoleAttackTiming.VisualContactDistance(twin.RoleId) + Vectors.Up * ContactHeight,
                 };
                 break;
