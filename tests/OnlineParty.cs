@@ -124,6 +124,8 @@ public sealed class OnlineParty : IDisposable
         public MemoryMachine Machine => app.App.Options.Machine!;
         public TovrinGame Game { get; } = app.Scene.First<TovrinGame>()!;
         public NetworkSessionLauncher Session { get; } = app.Scene.First<NetworkSessionLauncher>()!;
+        public PlayerHero Hero => Game.Player;
+        public InputSystem Input => app.App.Input;
         public string UserId => app.Ask(static () => PlatformServices.Current.LocalUserId);
 
         /// <summary>Another member's hero, or the own, as this game has it.</summary>

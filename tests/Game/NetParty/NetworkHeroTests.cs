@@ -11,17 +11,17 @@ public sealed class NetworkHeroTests
         var guest = fight.Zidu;
         fight.Place(guest, -7f, 0f);
         guest.Input.Press(Key.D);
-        fight.Games.Frame();
+        fight.Frame();
         Assert.True(guest.Hero.Position.X > -7f);
 
         fight.Run(1f);
         for (var frame = 0; frame < 60; frame++)
         {
             var start = guest.Hero.Position.X;
-            var before = fight.Seats.Select(peer => peer.TwinOf(guest).Position.X).ToArray();
-            fight.Games.Frame();
+            var before = fight.Members.Select(peer => peer.TwinOf(guest)!.Position.X).ToArray();
+            fight.Frame();
             var step = guest.Hero.Position.X - start;
-            Assert.All(fight.Seats, (peer, i) => Assert.Equal(step, peer.TwinOf(guest).Position.X - before[i], 0.1f * step));
+            Assert.All(fight.Members, (peer, i) => Assert.Equal(step, peer.TwinOf(guest)!.Position.X - before[i], 0.1f * step));
         }
     }
 
@@ -29,9 +29,9 @@ public sealed class NetworkHeroTests
     public void HostTakesNoPlaceOrBuildThatAHeroCannotHave()
     {
         using var fight = new PartyFight(loses: false);
-        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox));
+        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox)!);
         fight.Place(guest, 0f, 0f);
-        guest.Do(() =>
+        guest.Do(_ =>
         {
             guest.Hero.Position = new(20f, 5f, 0f);
             guest.Hero.ApplyBlessing(BlessingCatalog.Get(BlessingId.RiftEdge));
@@ -48,7 +48,7 @@ public sealed class NetworkHeroTests
     public void ClaimsOfHitsAreJudgedByTheHostsOwnCount()
     {
         using var fight = new PartyFight();
-        var ridu = fight.Host.TwinOf(fight.Ridu);
+        var ridu = fight.Host.TwinOf(fight.Ridu)!;
         (int Sequence, double Time, string Refusal, int ComboStep)[] claims =
         [
             (1, 100.0, "", 1),
@@ -64,7 +64,7 @@ public sealed class NetworkHeroTests
             (14, 104.0, "", 2),
             (-1, 105.0, "INVALID_COMBAT_SEQUENCE", 2),
         ];
-        fight.Host.Do(() => Assert.All(claims, claim =>
+        fight.Host.Do(_ => Assert.All(claims, claim =>
         {
             Assert.Equal(claim.Refusal == "", ridu.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, claim.Sequence, claim.Time, out var step, out var refusal));
             Assert.Equal((claim.Refusal, claim.ComboStep), (refusal, step));
@@ -80,12 +80,12 @@ public sealed class NetworkHeroTests
         fight.Zidu.Input.Tap(Key.E);
         for (var frame = 0; frame < 45; frame++)
         {
-            fight.Games.Frame();
+            fight.Frame();
             Assert.True(fight.Zidu.Hero.IsGuarding); // from the press on, and without a gap
         }
 
-        Assert.True(fight.Nox.TwinOf(fight.Zidu).PresentationVisual.GuardRemaining > 0f);
-        fight.Host.Do(() => fight.Host.Game.DamagePartyInRadius(Vector3.Zero, 9f, 120f)); // counts as 80
+        Assert.True(fight.Nox.TwinOf(fight.Zidu)!.PresentationVisual.GuardRemaining > 0f);
+        fight.Host.Do(_ => fight.Host.Game.DamagePartyInRadius(Vector3.Zero, 9f, 120f)); // counts as 80
         fight.Run(PartyFight.Settle);
         Assert.All(new[] { (fight.Ridu, 80f * 0.65f), (fight.Zidu, 80f * 0.35f), (fight.Nox, 80f) }, hurt =>
         {
@@ -93,19 +93,19 @@ public sealed class NetworkHeroTests
             Assert.Equal(damage, hero.MaxHealth - hero.Health, 0.01f);
             Assert.Equal(damage, hero.DamageTaken, 0.01f);
         });
-        Assert.Equal(80f * 0.35f + 80f * 0.65f, fight.Nox.TwinOf(fight.Zidu).ContributionDefense, 0.01f);
+        Assert.Equal(80f * 0.35f + 80f * 0.65f, fight.Nox.TwinOf(fight.Zidu)!.ContributionDefense, 0.01f);
     }
 
     [Fact]
     public void DashDodgesOnTheHostAndIsRewardedOnce()
     {
         using var fight = new PartyFight(loses: false);
-        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox));
+        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox)!);
         fight.Hurt(guest, 40f);
         guest.Input.Tap(Key.LeftShift);
         fight.Until(() => twin.LastAction == NetworkCombatAction.Dash);
         for (var i = 0; i < 2; i++)
-            fight.Host.Do(() => twin.ApplyServerDamage(10f, Vector3.Zero, NetworkEnemyAction.BossRetaliation));
+            fight.Host.Do(_ => twin.ApplyServerDamage(10f, Vector3.Zero, NetworkEnemyAction.BossRetaliation));
         fight.Run(PartyFight.Settle);
 
         Assert.Equal(42f + 0.03f * 82f, guest.Hero.Health, 0.01f);
@@ -121,29 +121,29 @@ public sealed class NetworkHeroTests
     public void OthersSeeEachRuneOnceAndNoneOfACasterWhoFell()
     {
         using var fight = new PartyFight(loses: false);
-        var caster = fight.Host.TwinOf(fight.Nox);
-        fight.Host.Do(() => caster.ServerApproveBlessing(BlessingId.VoidScript, 1));
+        var caster = fight.Host.TwinOf(fight.Nox)!;
+        fight.Host.Do(_ => caster.ServerApproveBlessing(BlessingId.VoidScript, 1));
         fight.Run(PartyFight.Settle);
         fight.Nox.Input.Tap(Key.Space);
         fight.Run(0.5f);
         fight.Nox.Input.Tap(Key.E);
         fight.Run(0.8f);
-        Assert.All(fight.Seats, peer => Assert.Equal(1 + 3, RunesOf(peer)));
+        Assert.All(fight.Members, peer => Assert.Equal(1 + 3, RunesOf(peer)));
 
         fight.Run(3f);
         fight.Nox.Input.Tap(Key.E);
-        fight.Until(() => fight.Host.Ask(() => !caster.IsSkillReady));
-        fight.Fell(fight.Nox);
+        fight.Until(() => fight.Host.Ask(_ => !caster.IsSkillReady));
+        fight.Party.Down(fight.Nox);
         fight.Run(1f);
-        Assert.All(fight.Seats, peer => Assert.Equal(0, RunesOf(peer)));
+        Assert.All(fight.Members, peer => Assert.Equal(0, RunesOf(peer)));
     }
 
     [Fact]
     public void EveryFarRuneCountsAndSoDoesABlowOutOfADash()
     {
         using var fight = new PartyFight(loses: false);
-        var (nox, zidu) = (fight.Host.TwinOf(fight.Nox), fight.Host.TwinOf(fight.Zidu));
-        fight.Host.Do(() => Assert.True(nox.ServerApproveBlessing(BlessingId.ManaVeil, 1) && nox.ServerApproveBlessing(BlessingId.ManaVeil, 2)));
+        var (nox, zidu) = (fight.Host.TwinOf(fight.Nox)!, fight.Host.TwinOf(fight.Zidu)!);
+        fight.Host.Do(_ => Assert.True(nox.ServerApproveBlessing(BlessingId.ManaVeil, 1) && nox.ServerApproveBlessing(BlessingId.ManaVeil, 2)));
         fight.Place(fight.Nox, 0f, -5f);
         fight.AddEnemy(0f, 5f);
         for (var i = 0; i < 3; i++)
@@ -154,13 +154,15 @@ public sealed class NetworkHeroTests
 
         fight.Run(PartyFight.Settle);
         Assert.Equal(3 * 25f, nox.ContributionDamage, 0.01f);
-        Assert.All(fight.Seats, peer => Assert.Equal(0, RunesOf(peer))); // none flies on behind the enemy
+        Assert.All(fight.Members, peer => Assert.Equal(0, RunesOf(peer))); // none flies on behind the enemy
 
-        fight.Line.RoundTripSeconds = 0.4f;
-        fight.Host.Do(() => zidu.ServerApproveRole(HeroRoleId.Ridu));
+        fight.Party.Line.RoundTripSeconds = 0.3f;
+        fight.Host.Do(_ => zidu.ServerApproveRole(HeroRoleId.Ridu));
         fight.Place(fight.Zidu, 0f, -1f);
         fight.Zidu.Input.Tap(Key.LeftShift);
+        fight.Zidu.Machine.IsCut = true; // the host hears nothing of the dash
         fight.Run(0.17f);
+        fight.Zidu.Machine.IsCut = false;
         fight.Zidu.Input.Tap(Key.Space);
         fight.Run(1f);
         Assert.Equal(30f, zidu.ContributionDamage, 0.01f);
@@ -171,12 +173,12 @@ public sealed class NetworkHeroTests
     {
         using var fight = new PartyFight();
         var (fallen, rescuer) = (fight.Nox, fight.Zidu);
-        var twin = fight.Host.TwinOf(fallen);
+        var twin = fight.Host.TwinOf(fallen)!;
         fight.Place(fallen, 4f, 0f);
         fight.Place(rescuer, 6f, 0f);
-        fight.Fell(fallen);
+        fight.Party.Down(fallen);
         fight.Run(PartyFight.Settle);
-        Assert.All(fight.Seats, peer => Assert.True(peer.TwinOf(fallen).PresentationVisual.IsDowned));
+        Assert.All(fight.Members, peer => Assert.True(peer.TwinOf(fallen)!.PresentationVisual.IsDowned));
 
         rescuer.Input.Press(Key.F);
         fight.Until(() => fallen.Hero.DownedReviveProgress > 0.3f);
@@ -184,14 +186,14 @@ public sealed class NetworkHeroTests
         var reached = twin.ReviveProgress;
         fight.Run(PartyFight.Settle);
         Assert.InRange(twin.ReviveProgress, reached - 0.05f, reached);
-        Assert.Equal("HIT", rescuer.Twin!.ReviveInterruptionLabel);
-        Assert.Equal([false, true, false], fight.Seats.Select(peer => peer.Ask(() => peer.TwinOf(rescuer).ReviveInterruptionVisible)));
+        Assert.Equal("HIT", rescuer.Session.LocalPlayer!.ReviveInterruptionLabel);
+        Assert.Equal([false, true, false], fight.Members.Select(peer => peer.Ask(_ => peer.TwinOf(rescuer)!.ReviveInterruptionVisible)));
 
         Assert.InRange(fight.Until(() => !twin.IsDowned), (1f - reached) * 2.5f, (1f - reached) * 2.5f + 0.6f);
         fight.Hurt(fallen, 30f); // still protected
         fight.Run(PartyFight.Settle);
         Assert.Equal(0.55f * 82f, fallen.Hero.Health, 0.01f);
-        Assert.All(fight.Seats, peer => Assert.False(peer.TwinOf(fallen).PresentationVisual.IsDowned));
+        Assert.All(fight.Members, peer => Assert.False(peer.TwinOf(fallen)!.PresentationVisual.IsDowned));
     }
 
     [Fact]
@@ -201,7 +203,7 @@ public sealed class NetworkHeroTests
         fight.Place(fight.Ridu, 0f, 0f);
         fight.Place(fight.Zidu, 0.9f, 0f);
         fight.Place(fight.Nox, -1f, 0f);
-        fight.Fell(fight.Ridu);
+        fight.Party.Down(fight.Ridu);
         fight.Run(PartyFight.Settle);
         fight.Zidu.Input.Press(Key.F);
         fight.Nox.Input.Press(Key.F);
@@ -213,19 +215,19 @@ public sealed class NetworkHeroTests
     {
         using var fight = new PartyFight();
         var (host, guest) = (fight.Host, fight.Nox);
-        host.Do(() => host.TwinOf(guest).ServerApproveBlessing(BlessingId.RuneFocus, 1));
+        host.Do(_ => host.TwinOf(guest)!.ServerApproveBlessing(BlessingId.RuneFocus, 1));
         fight.Place(guest, 5f, -3f);
-        fight.Fell(guest);
+        fight.Party.Down(guest);
         fight.Run(3f);
 
-        guest.Do(() => guest.Launcher.LeaveSession());
+        guest.Do(_ => guest.Session.LeaveSession());
         fight.Run(4f);
-        guest.Do(() => guest.Launcher.StartClient());
+        guest.Do(_ => guest.Session.StartClient());
         var away = 4f + fight.Until(() => guest.Hero.HasDownedTimer);
         Assert.Equal(10f - away, guest.Hero.DownedTimeRemaining, 0.2f);
         Assert.Equal((HeroRoleId.Nox, 1), (guest.Hero.RoleId, guest.Hero.GetBlessingStacks(BlessingId.RuneFocus)));
         Assert.Equal(0f, Vector3.Distance(new(5f, 1f, -3f), guest.Hero.Position), 0.05f);
-        Assert.True(fight.Zidu.TwinOf(guest).PresentationVisual.IsDowned);
+        Assert.True(fight.Zidu.TwinOf(guest)!.PresentationVisual.IsDowned);
     }
 
     [Fact]
@@ -233,14 +235,14 @@ public sealed class NetworkHeroTests
     {
         using var fight = new PartyFight();
         var (host, guest) = (fight.Host, fight.Nox);
-        host.Do(() => host.Game.Get<EncounterObjectiveController>()!.Enabled = true);
-        fight.Until(() => host.Ask(() => TestRun.StepTowardClear(host.Game)), atMost: 60f);
-        fight.Fell(guest);
+        host.Do(_ => host.Game.Get<EncounterObjectiveController>()!.Enabled = true);
+        fight.Until(() => host.Ask(_ => TestRun.StepTowardClear(host.Game)), atMost: 60f);
+        fight.Party.Down(guest);
         fight.Run(20f);
-        host.Do(() => host.Game.ChooseRoute(Array.FindIndex(host.Game.RouteOptions, room => room.EntryHealing == 0f)));
-        host.Do(host.Game.CompleteNetworkBlessingSelection);
+        host.Do(_ => host.Game.ChooseRoute(Array.FindIndex(host.Game.RouteOptions, room => room.EntryHealing == 0f)));
+        host.Do(_ => host.Game.CompleteNetworkBlessingSelection());
         fight.Until(() => host.Game.IsFightOn);
-        host.Do(() => host.Game.Enemies.ForEach(enemy => enemy.Enabled = false));
+        host.Do(_ => host.Game.Enemies.ForEach(enemy => enemy.Enabled = false));
         Assert.InRange(fight.Until(() => guest.Game.IsRunOver, atMost: 15f), 13f - 0.1f, 13f + PartyFight.Settle);
         Assert.Equal("PELLWICK LOST TO THE RIFT", guest.Game.RunEndReason);
     }
@@ -250,18 +252,18 @@ public sealed class NetworkHeroTests
     {
         using var fight = new PartyFight();
         NetworkHeroBuildCodec.TryAddStack(0, BlessingId.Windstep, HeroRoleId.Ridu, out var boon);
-        foreach (var seat in fight.Seats)
+        foreach (var member in fight.Members)
         {
-            var twin = fight.Host.TwinOf(seat);
-            fight.Hurt(seat, 60f);
-            fight.Host.Do(() =>
+            var twin = fight.Host.TwinOf(member)!;
+            fight.Hurt(member, 60f);
+            fight.Host.Do(_ =>
             {
                 Assert.True(twin.ServerApproveBlessing(BlessingId.VitalWeave, 5));
                 Assert.Equal([1, 0], new[] { twin.ServerReconcilePartyBoons(boon), twin.ServerReconcilePartyBoons(boon) });
                 Assert.False(twin.ServerApproveBlessing(BlessingId.RiftEdge, 5));
             });
             fight.Run(PartyFight.Settle);
-            Assert.Equal((seat.Hero.Role.MaxHealth - 60f + 25f, twin.BuildCode), (seat.Hero.Health, seat.Hero.BuildCode));
+            Assert.Equal((member.Hero.Role.MaxHealth - 60f + 25f, twin.BuildCode), (member.Hero.Health, member.Hero.BuildCode));
         }
     }
 
@@ -270,21 +272,20 @@ public sealed class NetworkHeroTests
     {
         using var fight = new PartyFight();
         var (host, guest) = (fight.Host, fight.Zidu);
-        host.Do(() => host.TwinOf(guest).TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 300, 0, out _, out _));
-        host.Do(() => host.TwinOf(guest).ServerApproveBlessing(BlessingId.RiftEdge, 1));
-        foreach (var seat in fight.Seats)
-            fight.Fell(seat);
-        fight.Until(() => fight.Seats.All(seat => seat.Game.IsRunOver));
-        foreach (var seat in fight.Seats)
-            seat.Do(() => seat.Launcher.SetLocalRematchReady(true));
+        host.Do(own => own.TwinOf(guest)!.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 300, 0, out _, out _));
+        host.Do(_ => host.TwinOf(guest)!.ServerApproveBlessing(BlessingId.RiftEdge, 1));
+        fight.Party.DownAll();
+        fight.Until(() => fight.Members.All(member => member.Game.IsRunOver));
+        foreach (var member in fight.Members)
+            member.Do(_ => member.Session.SetLocalRematchReady(true));
         fight.Until(() => host.Game.IsUnderWay);
         fight.EmptyRoom();
-        Assert.All(fight.Seats, seat => Assert.Equal((seat.Hero.MaxHealth, 0u, 0u), (seat.Hero.Health, seat.Hero.BuildCode, seat.Twin!.BuildCode)));
+        Assert.All(fight.Members, member => Assert.Equal((member.Hero.MaxHealth, 0u, 0u), (member.Hero.Health, member.Hero.BuildCode, member.Session.LocalPlayer!.BuildCode)));
 
         var enemy = fight.AddEnemy(guest.Hero.Position.X + 2f, guest.Hero.Position.Z);
         guest.Input.Tap(Key.Space);
-        fight.Until(() => host.Ask(() => enemy.HealthFraction < 1f), atMost: 1f);
-        Assert.Equal(38f * 1.18f, host.TwinOf(guest).ContributionDamage, 0.01f);
+        fight.Until(() => host.Ask(_ => enemy.HealthFraction < 1f), atMost: 1f);
+        Assert.Equal(38f * 1.18f, host.TwinOf(guest)!.ContributionDamage, 0.01f);
     }
 
     [Fact]
@@ -293,18 +294,18 @@ public sealed class NetworkHeroTests
         using var fight = new PartyFight(loses: false);
         var guest = fight.Zidu;
         fight.Place(guest, -9f, 0f);
-        guest.Do(() =>
+        guest.Do(_ =>
         {
-            guest.Twin!.RequestPartyCommand(NetworkPartyCommandKind.Focus, Vector3.Zero, Vector3.Zero, null); // at nobody
-            guest.Twin.RequestPartyCommand(NetworkPartyCommandKind.Rally, new(40f, 0f, 0f), Vector3.Zero, null);
-            guest.Twin.RequestPartyCommand(NetworkPartyCommandKind.Evade, Vector3.Zero, Vector3.Zero, null);
+            guest.Session.LocalPlayer!.RequestPartyCommand(NetworkPartyCommandKind.Focus, Vector3.Zero, Vector3.Zero, null); // at nobody
+            guest.Session.LocalPlayer.RequestPartyCommand(NetworkPartyCommandKind.Rally, new(40f, 0f, 0f), Vector3.Zero, null);
+            guest.Session.LocalPlayer.RequestPartyCommand(NetworkPartyCommandKind.Evade, Vector3.Zero, Vector3.Zero, null);
         });
         fight.Run(PartyFight.Settle);
-        Assert.All(fight.Seats, peer => Assert.Equal("RALLY // ZIDU", peer.Game.PartyCommandLabel));
-        Assert.Equal(6f, fight.Nox.Ask(() => NetworkExpeditionState.Active!.PartyCommand.Position.X), 0.05f);
+        Assert.All(fight.Members, peer => Assert.Equal("RALLY // ZIDU", peer.Game.PartyCommandLabel));
+        Assert.Equal(6f, fight.Nox.Ask(_ => NetworkExpeditionState.Active!.PartyCommand.Position.X), 0.05f);
     }
 
-    private static int RunesOf(PartyFight.Seat peer) => peer.Ask(() =>
+    private static int RunesOf(OnlineParty.Member peer) => peer.Ask(_ =>
     {
         var runes = new List<RuneProjectile>();
         peer.Game.Scene.FindAll(runes);
