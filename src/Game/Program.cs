@@ -8,6 +8,8 @@ public static class Program
     /// <summary>Begins the line that says that the game can be seen. The benchmark waits for it.</summary>
     public const string FirstFrameLine = "Tovrin is running";
 
+    private const string Title = "Tovrin";
+
     private static readonly (int Width, int Height) SmallestWindow = (960, 540); // unless the command line asks for less
     private static readonly TimeSpan MostTimeToLeave = TimeSpan.FromSeconds(10);
 
@@ -23,17 +25,17 @@ public static class Program
         }
         catch (FormatException fault)
         {
-            Console.Error.WriteLine($"{fault.Message} See --help.");
+            Alert.Show(Title, $"{fault.Message} See --help.");
             return 2;
         }
         catch (NoWindowException fault)
         {
-            Console.Error.WriteLine(fault.Message);
+            Alert.Show(Title, fault.Message);
             return 1;
         }
         catch (Exception fault) // such as a copy of the game that lost some of its files
         {
-            Console.Error.WriteLine($"The game cannot start: {fault.Message}");
+            Alert.Show(Title, $"The game cannot start: {fault.Message}");
             return 1;
         }
     }
@@ -42,7 +44,7 @@ public static class Program
     {
         var app = new App(new()
         {
-            Title = "Tovrin",
+            Title = Title,
             Icon = "Icon",
             SmallestWindow = (Math.Min(line.Width, SmallestWindow.Width), Math.Min(line.Height, SmallestWindow.Height)),
             Arguments = arguments,
@@ -80,7 +82,7 @@ public static class Program
 
         if (!GameStart.Begin(app))
         {
-            app.Log.Error("The game cannot start.");
+            Alert.Show(Title, $"The game cannot start: {app.Log.FirstFault}");
             app.Quit(exitCode: 1);
             return;
         }
