@@ -16,7 +16,12 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
     public bool HasOutline;
     public uint BoneBuffer; // 0 for a mesh that does not bend
     public long LastSeen;
-    public (int Start, int Count)[] Slots = []; // the indices of each slot
+    public (int Start, int Count)[] Slots = []; // the indices of each slot, one after the other
+
+    /// <summary>Stands for all slots at once.</summary>
+    public const int AllSlots = 63;
+
+    public (int Start, int Count) IndicesOf(int slot) => slot == AllSlots ? (0, Slots[^1].Start + Slots[^1].Count) : Slots[slot];
 }
 
 /// <summary>

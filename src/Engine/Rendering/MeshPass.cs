@@ -100,6 +100,7 @@ internal sealed unsafe partial class MeshPass
         var materials = renderer.SharedMaterials;
         var slots = Math.Min(materials.Length, shape.Slots.Length);
         var firstBone = renderer is SkinnedMeshRenderer skinned ? AddBones(skinned) : 0;
+        var (solidSlots, solidRecord) = (0u, 0);
         for (var slot = 0; slot < slots; slot++)
         {
             if (shape.Slots[slot].Count == 0)
@@ -133,15 +134,28 @@ internal sealed unsafe partial class MeshPass
                     solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
                     outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, skills: fading), recordCount, radius);
-                if (throwsShadow)
-                {
-                    var plain = meshes.Get(mesh.Coarse ?? mesh);
-                    shadows.Add(Place(shadows, Stage.Shadow, plain, slot, isMirrored, Material.Default), recordCount, radius);
-                }
+                (solidSlots, solidRecord) = (solidSlots | 1u << slot, recordCount);
             }
 
             recordCount++;
         }
+
+        if (throwsShadow && solidSlots != 0)
+            AddShadow(meshes.Get(mesh.Coarse ?? mesh), solidSlots, solidRecord, isMirrored, radius);
+    }
+
+    /// <summary>A shadow has no material, so a body that is solid all over needs only one call.</summary>
+    /// <param name="slots">One bit for each that is solid.</param>
+    private void AddShadow(GpuMesh shape, uint slots, int record, bool isMirrored, float radius)
+    {
+        if (BitOperations.PopCount(slots) == shape.Slots.Length)
+        {
+            shadows.Add(Place(shadows, Stage.Shadow, shape, GpuMesh.AllSlots, isMirrored, Material.Default), record, radius);
+            return;
+        }
+
+        for (; slots != 0; slots &= slots - 1)
+            shadows.Add(Place(shadows, Stage.Shadow, shape, BitOperations.TrailingZeroCount(slots), isMirrored, Material.Default), record, radius);
     }
 
     /// <returns>The number of the first.</returns>
@@ -231,7 +245,7 @@ internal sealed unsafe partial class MeshPass
         gl.BindVertexArray(group.Mesh.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         gl.VertexAttribIPointer(MeshStore.InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)(start * sizeof(int)));
-        var (first, indexCount) = group.Mesh.Slots[group.Slot];
+        var (first, indexCount) = group.Mesh.IndicesOf(group.Slot);
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
         graphics.Count(indexCount / 3 * count);
     }

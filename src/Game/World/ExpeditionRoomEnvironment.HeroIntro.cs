@@ -35,7 +35,8 @@ public sealed partial class ExpeditionRoomEnvironment
         var accent = HeroRoleCatalog.Get(role).AccentColor;
         introStage = Owner.AddGroup("Hero Introduction Stage");
         introStage.Position = (hero.Exists() ? hero.Position : Vector3.Zero).WithY(0.02f);
-        Create(introStage, Primitive.Cylinder, "Intro Shadow Dais", new(0f, 0.018f, 0f), new(5.4f, 0.028f, 5.4f), new(0.012f, 0.018f, 0.048f));
+        Create(introStage, Primitive.Cylinder, "Intro Shadow Dais", new(0f, 0.018f, 0f), new(5.4f, 0.028f, 5.4f), new(0.012f, 0.018f, 0.048f))
+            .Carve(FloorCarving.Medallion);
         Create(introStage, Primitive.Cylinder, "Intro Inner Seal", new(0f, 0.052f, 0f), new(1.35f, 0.012f, 1.35f), Color.Lerp(IntroDark, accent, 0.18f), glow: 0.22f);
         foreach (var place in RingPlace.All(App.IsMobile ? 8 : 12))
             Create(introStage, Primitive.Cube, "Intro Role Ring", place.At(2.42f, 0.052f), new(0.42f, 0.018f, 0.065f), accent.Lighten(0.12f), place.XOutward, glow: 0.46f);
