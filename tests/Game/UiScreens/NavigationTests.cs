@@ -4,6 +4,16 @@ public sealed class NavigationTests
 {
     private static readonly UiDirection[] Directions = Enum.GetValues<UiDirection>();
 
+    [Fact]
+    public void AClickBesideTheLanguageListClosesItAndCounts()
+    {
+        using var screens = new Screens();
+        screens.Click("Expedition Hub");
+        screens.Click("UI Language");
+        screens.Click("Close Hub");
+        Assert.Equal("heroes", screens.Open);
+    }
+
     [Theory]
     [InlineData(false, "Ridu")]
     [InlineData(true, "Continue Expedition")]

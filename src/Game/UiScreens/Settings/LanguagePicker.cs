@@ -42,8 +42,6 @@ public sealed class LanguagePicker : ScreenPanel
     public UiButton Button { get; }
     public bool IsOpen { get; private set; }
 
-    public override UiSelectable? DefaultControl => IsOpen ? languageChoices[0] : null;
-
     public bool Contains(UiSelectable control) => control == Button || IsInside(control, Root);
 
     /// <summary>What the picker takes of the upper edge.</summary>
@@ -86,6 +84,7 @@ public sealed class LanguagePicker : ScreenPanel
 
     public override bool TakeInput(Gamepad? pad)
     {
+        IsOpen &= App.Ui.Selected is { } selected && Contains(selected); // a click anywhere else closes the list
         if (!IsOpen)
             return false;
         LateRefresh();
