@@ -160,7 +160,8 @@ public sealed class SelectionMarker : ScreenPanel
     public override void LateRefresh()
     {
         var panel = Ui.Focus.ActiveDecisionPanel();
-        if ((!Game.ChoosingHero && panel == null) || Ui.Settings.IsOpen || Ui.Pause.IsOpen || Ui.Quit.IsOpen || Ui.ShowcaseLaunch.ShowcaseExpeditionConfirming
+        if ((!Game.ChoosingHero && panel == null) || Ui.Settings.IsOpen || Ui.Pause.IsOpen || Ui.Quit.IsOpen
+            || Ui.ShowcaseLaunch.ShowcaseExpeditionConfirming
             || App.Ui.Selected is not { IsUsable: true } selected || !IsInside(selected, panel ?? SafeRoot))
         {
             ShowMarker(false);

@@ -85,7 +85,7 @@ public sealed class TovrinRuntimeUi : Component
         var pad = PcGamepadSupport.PollActiveGamepad();
         foreach (var panel in panels)
             panel.Watch();
-        if (!Focus.RouteInput(pad))
+        if (!Focus.RouteInput(pad) || (Pause.IsOpen && Game.IsInSession)) // a session goes on behind its menu
             Refresh();
     }
 

@@ -10,7 +10,14 @@ public sealed class SessionScreenTests
     public void AGuestChoosesARoleAndOnlySeesWhatIsTheHosts()
     {
         using var screens = new Screens();
-        var host = screens.JoinFriend();
+        var host = screens.AddFriend();
+        host.Do(static () => Launcher.StartHost());
+        screens.Find("Address").Get<UiTextField>()!.Text = "10.0.0.1";
+        screens.Choose("Address");
+        screens.Press(screens.Pad.Dpad.Up); // turns the last sign: the friend is 10.0.0.2
+        screens.Press(screens.Pad.South);
+        screens.Choose("Join");
+        screens.Run(seconds: 1f);
         host.Do(() =>
         {
             GameOf(host).SetDifficulty(ExpeditionDifficultyId.Ascendant);
@@ -113,8 +120,11 @@ public sealed class SessionScreenTests
         leaves.Do(() => GameOf(leaves).SelectHero(HeroRoleId.Nox));
         screens.Run(seconds: 0.5f);
         screens.BeginRun();
+        screens.Press(Key.Escape);
         screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
         screens.Run(seconds: 2f);
+        Assert.Equal((true, false, "Resume"), (screens.IsShown("Run Result"), screens.IsShown("Combat Status"), screens.Selected)); // behind the menu
+        screens.Press(Key.Escape);
         leaves.Do(static () => Launcher.LeaveSession());
         screens.Run(seconds: 1f);
         screens.Choose("Next Role"); // the cards change, and the missing member keeps its own
@@ -227,6 +237,25 @@ public sealed class SessionScreenTests
         float lower, int lowerWarnings, bool hidesHeroBelow, double seconds, bool expected)
         => Assert.Equal(expected, PartyHudPlacement.PrefersLower(isLowered, new(upper, upperWarnings, hidesHeroAbove),
             new(lower, lowerWarnings, hidesHeroBelow), seconds));
+
+    [Fact]
+    public void InANarrowWindowThePartyPanelGetsOutOfTheHerosWay()
+    {
+        using var screens = new Screens(1024, 600);
+        screens.Click("Host");
+        screens.AddGuest();
+        screens.BeginRun();
+        var camera = screens.App.Graphics.GameCamera!;
+        camera.Get<FollowCamera>()!.Enabled = false;
+        screens.Game.Player.Enabled = false;
+        foreach (var isLowered in (bool[])[!screens.Ui.Party.Placement.IsLowered, screens.Ui.Party.Placement.IsLowered])
+        {
+            var under = screens.Rect("Network Party").ScreenRect.Center / new Vector2(1024f, 600f);
+            screens.Game.Player.Position = camera.ViewportToWorld(new(under, 25f));
+            screens.Frame();
+            Assert.Equal(isLowered, screens.Rect("Network Party").ScreenRect.Center.Y < 200f);
+        }
+    }
 
     [Fact]
     public void TheScreensOfASessionAllocateNothingWhileNothingChanges()

@@ -29,6 +29,9 @@ public sealed class PartyPage : Page
         ("party-votes", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote()])),
         ("party-boons", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon()])),
         ("party-route", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.ClearRoom()])),
+        ("party-member-down", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.KnockDown(HeroRoleId.Nox)])),
+        ("party-waits-for-rescuer", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseFriend(), p.KnockDown(HeroRoleId.Nox),
+            p.KnockDown(HeroRoleId.Ridu)])),
         ("party-recovery", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Synchronizing)])),
         ("party-recovered", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Complete)])),
         ("party-result", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.Click("Restart")])),
@@ -158,6 +161,13 @@ public sealed class PartyPage : Page
             In(host, static () => RunPage.WinRoom(Game));
             yield return Wait.NextFrame;
         }
+    }
+
+    private Story KnockDown(HeroRoleId role)
+    {
+        var twin = CoopNetworkPlayer.ActivePlayers.Find(player => player.RoleId == role)!;
+        for (; !twin.IsDowned; twin.ApplyServerDamage(twin.MaxHealth, twin.Position))
+            yield return Wait.NextFrame;
     }
 
     private Story LoseHost(HostRecoveryTransitionStage until)

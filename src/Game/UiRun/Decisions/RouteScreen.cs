@@ -8,7 +8,8 @@ public sealed class RouteScreen : DecisionScreen
     private readonly ChoiceCard[] routeCards = new ChoiceCard[2];
     private readonly UiButton[] routeButtons = new UiButton[2];
     private readonly UiLabel routeHistoryText;
-    private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss)>[] cardCopies = new Readout<(ExpeditionRoomDefinition, EnemyArchetype)>[2];
+    private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss)>[] cardCopies
+        = new Readout<(ExpeditionRoomDefinition, EnemyArchetype)>[2];
     private readonly Readout<(string Route, string Effect)> historyCopy = new(static past => $"완료  ·  {past.Route}\n{past.Effect}");
 
     public RouteScreen(TovrinRuntimeUi ui) : base(ui)

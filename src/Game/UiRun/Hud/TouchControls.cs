@@ -129,7 +129,8 @@ public sealed class TouchControls : ScreenPanel
         dashText.Text = touchDashCopy.Of((isBlocked, player.IsDashQueued, player.CanDashCancelAttack, Readout.Tenths(player.DashCooldownRemaining)));
         skillText.Text = touchSkillCopy.Of((player.Role.KoreanSkillName, isBlocked, Readout.Tenths(player.SkillCooldownRemaining)));
         reviveText.Text = reviveButton.Owner.ActiveSelf
-            ? touchReviveCopy.Of((player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving, Readout.Percent(player.ReviveSelectionProgress)))
+            ? touchReviveCopy.Of((player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving,
+            Readout.Percent(player.ReviveSelectionProgress)))
             : "";
     }
 }

@@ -77,15 +77,16 @@ public sealed class PartyHud : ScreenPanel
     {
         var session = NetworkSession is { IsRunning: true } or { IsReconnecting: true } ? NetworkSession : null;
         var defeat = NetworkExpeditionState.Active is { PartyDefeatSignalVisible: true } party
-            ? defeatCopy.Of((party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(), Readout.Tenths(party.PartyDefeatGraceRemaining)))
+            ? defeatCopy.Of((party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(),
+            Readout.Tenths(party.PartyDefeatGraceRemaining)))
             : "";
         var isDue = IsManaging != wasManaging || !Root.Owner.ActiveSelf || Clock.UnscaledTime >= nextRowRefresh;
         wasManaging = IsManaging;
         if (!IsShown(Ui.Pause.Root))
             Root.Owner.MoveToFirst();
 
-        var isCovered = Game.ChoosingHero ? !IsManaging && (Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen) : Game.HasEnded && defeat == "";
-        Root.Owner.ActiveSelf = session != null && !isCovered && !Game.IsBossPresentationPlaying;
+        var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen : Game.HasEnded && defeat == "";
+        Root.Owner.ActiveSelf = session != null && (IsManaging || !isCovered) && !Game.IsBossPresentationPlaying;
         if (session == null || !Root.Owner.ActiveSelf)
             return;
 

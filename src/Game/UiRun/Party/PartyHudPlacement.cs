@@ -50,7 +50,8 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
         if (upper.HidesHero != lower.HidesHero)
             return upper.HidesHero;
         var (here, there) = isLowered ? (lower, upper) : (upper, lower);
-        var isUrgent = secondsSinceSwitch >= QuickSwitchSeconds && !there.HidesHero && here.UrgentWarnings >= there.UrgentWarnings + QuickSwitchWarnings;
+        var isUrgent = secondsSinceSwitch >= QuickSwitchSeconds && !there.HidesHero
+            && here.UrgentWarnings >= there.UrgentWarnings + QuickSwitchWarnings;
         var isBetter = secondsSinceSwitch >= SettledSwitchSeconds
             && (there.Score + ScoreMargin < here.Score || (isLowered && upper.Score < ClearScore && lower.Score < ClearScore));
         return isLowered != (isUrgent || isBetter);
@@ -76,7 +77,8 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
         var scale = 1f + MostEnlargement * Narrowness;
         var top = MathF.Max(Top, RoomTakenBy(Ui.CornerButtons.SettingsButton.Rect));
         if (Game.ChoosingHero && !IsMenuOpen)
-            (scale, top) = (MathF.Min(scale, SafeRoot.Width * PartyHud.ColumnShare / panel.Width), MathF.Max(top, RoomTakenBy(Ui.LowestSessionPanel)));
+            (scale, top) = (MathF.Min(scale, SafeRoot.Width * PartyHud.ColumnShare / panel.Width),
+                MathF.Max(top, RoomTakenBy(Ui.LowestSessionPanel)));
         var isCrowded = members >= NetworkSessionLauncher.MaximumPlayers && Game.IsUnderWay && !IsMenuOpen && !App.IsMobile;
         panel.Scale = new(scale);
         panel.AnchoredPosition = new(isCrowded ? 12f * Compactness - 22f : -22f, -top);

@@ -98,7 +98,8 @@ internal sealed class PartyHudRow
 
     private string StateOf(CoopNetworkPlayer member) => member switch
     {
-        { IsDowned: true } => downedCopy.Of((Readout.Percent(member.ReviveProgress), Readout.Tenths(member.DownedTimeRemaining), member.ReviveOwnerDisplayName)),
+        { IsDowned: true } => downedCopy.Of((Readout.Percent(member.ReviveProgress), Readout.Tenths(member.DownedTimeRemaining),
+            member.ReviveOwnerDisplayName)),
         { IsOwner: true, ReviveInterruptionVisible: true } => interruptedCopy.Of(member.ReviveInterruptionLabel),
         { IsReviveProtected: true } => protectionCopy.Of(Readout.Tenths(member.ReviveProtectionRemaining)),
         { IsGuarding: true } => "방어 중",

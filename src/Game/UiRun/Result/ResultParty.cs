@@ -74,7 +74,8 @@ public sealed class ResultParty : ScreenPanel
         shownFingerprint = Fingerprint();
         return true;
 
-        static (string, HeroRoleId, PellwickCosmeticId) Looks(ResultPartyMemberSnapshot member) => (member.ParticipantId, member.Role, member.Cosmetic);
+        static (string, HeroRoleId, PellwickCosmeticId) Looks(ResultPartyMemberSnapshot member)
+            => (member.ParticipantId, member.Role, member.Cosmetic);
     }
 
     public override void Refresh()
@@ -104,7 +105,8 @@ public sealed class ResultParty : ScreenPanel
     {
         var absent = resultPartyMembers.ExceptBy(present.Select(static member => member.ParticipantId), static member => member.ParticipantId)
             .OrderBy(member => RematchStateOf(member.ParticipantId) == RematchParticipantState.Left);
-        return [.. present.Concat(absent).Take(ResultCards).OrderBy(static member => member.Role).ThenBy(static member => member.ParticipantId, StringComparer.Ordinal)];
+        return [.. present.Concat(absent).Take(ResultCards).OrderBy(static member => member.Role).ThenBy(static member
+            => member.ParticipantId, StringComparer.Ordinal)];
     }
 
     private void ShowCards()

@@ -34,7 +34,8 @@ public sealed partial class CharacterShowcase
         BuildShowcaseFrame();
         foreach (var role in HeroRoleCatalog.All)
         {
-            var button = Add(role.DisplayName + " Showcase", role.DisplayName.ToUpperInvariant(), Color.Lerp(new(0.08f, 0.1f, 0.2f), role.AccentColor, 0.38f),
+            var button = Add(role.DisplayName + " Showcase", role.DisplayName.ToUpperInvariant(),
+                Color.Lerp(new(0.08f, 0.1f, 0.2f), role.AccentColor, 0.38f),
                 166f * (int)role.Id, -90f, new(150f, 48f), () => SelectShowcaseRole(role.Id));
             (showcaseRoleButtons[(int)role.Id], showcaseRoleButtonTexts[(int)role.Id]) = (button, label);
         }
@@ -153,7 +154,8 @@ public sealed partial class CharacterShowcase
         for (var i = 0; i < row.Length; i++)
         {
             var area = row[i].Rect.RectIn(panel);
-            if (!room.Contains(area.Min) || !room.Contains(area.Max) || area.X < end + distance - 0.1f || labels[i].PreferredWidth > row[i].Rect.Width)
+            if (!room.Contains(area.Min) || !room.Contains(area.Max) || area.X < end + distance - 0.1f
+                || labels[i].PreferredWidth > row[i].Rect.Width)
                 return false;
             end = area.Max.X;
         }

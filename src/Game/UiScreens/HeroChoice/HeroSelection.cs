@@ -237,7 +237,8 @@ public sealed class HeroSelection : ScreenPanel
 
         var chosen = isGuest ? (int?)Game.Party.OwnTwin?.RoleId : null;
         for (var i = 0; i < heroCardButtons.Length; i++)
-            heroCardButtons[i].Get<UiImage>()!.Color = Color.Lerp(CardBase, HeroRoleCatalog.All[i].AccentColor, i == chosen ? ChosenCardShare : CardShare);
+            heroCardButtons[i].Get<UiImage>()!.Color = Color.Lerp(CardBase, HeroRoleCatalog.All[i].AccentColor,
+                i == chosen ? ChosenCardShare : CardShare);
     }
 
     private void RefreshHeroPanel()

@@ -39,7 +39,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
         showcaseConfirmationGlyphOuter.Place(Center, new(270f, 125f), new(104f, 104f));
         showcaseConfirmationGlyphInner = CreatePanel("Role Sigil Inner", showcaseConfirmationGlyphOuter, new(0.008f, 0.018f, 0.05f, 0.96f));
         showcaseConfirmationGlyphInner.Place(Center, Vector2.Zero, new(72f, 72f));
-        showcaseConfirmationGlyphText = CreateText("Role Sigil", showcaseConfirmationGlyphInner, 31, TextAlignment.MiddleCenter, Color.White, localized: false);
+        showcaseConfirmationGlyphText = CreateText("Role Sigil", showcaseConfirmationGlyphInner, 31, TextAlignment.MiddleCenter, Color.White,
+            localized: false);
         showcaseConfirmationGlyphText.Rect.Stretch();
 
         var track = CreatePanel("Launch Progress Track", showcaseConfirmationButton.Rect, new(0.04f, 0.07f, 0.14f, 0.98f));
@@ -47,7 +48,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
         var fill = CreatePanel("Launch Progress Fill", track, new(0f, 1f, 1f));
         fill.Stretch(2f);
         showcaseConfirmationProgressFill = fill.Get<UiImage>()!;
-        foreach (var part in (ReadOnlySpan<UiRect>)[showcaseConfirmationPicture.Rect, showcaseConfirmationGlyphOuter, showcaseConfirmationGlyphInner, track, fill])
+        foreach (var part in (ReadOnlySpan<UiRect>)[showcaseConfirmationPicture.Rect, showcaseConfirmationGlyphOuter,
+            showcaseConfirmationGlyphInner, track, fill])
             part.Get<UiImage>()!.CatchesPointer = false;
         showcaseConfirmationButton.Owner.ActiveSelf = false;
     }

@@ -181,7 +181,8 @@ public sealed partial class PauseMenu : ScreenPanel
     }
 
     private bool IsInPauseMenu(UiSelectable? selected)
-        => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root) || IsInside(selected, Ui.Invite.Root));
+        => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root)
+            || IsInside(selected, Ui.Invite.Root));
 
     /// <summary>
     /// The buttons in the corner are for the mouse. Given back to a gamepad, the next attack would press them.

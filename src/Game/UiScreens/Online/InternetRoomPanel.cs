@@ -4,8 +4,10 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed class InternetRoomPanel : ScreenPanel
 {
     private const int LongestDeviceName = 28;
+    private const float AlphaInFight = 0.6f; // enemies pass beneath it
 
     private static readonly Vector2 Size = new(510f, 184f);
+    private static readonly Color BackdropColor = new(0.025f, 0.035f, 0.1f, 0.96f);
 
     private readonly UiLabel internetRoomText, voiceStatusText, voiceEnableText, voiceListenText;
     private readonly UiButton internetCopyButton, voiceEnableButton, voiceDeviceButton;
@@ -21,7 +23,7 @@ public sealed class InternetRoomPanel : ScreenPanel
 
     public InternetRoomPanel(TovrinRuntimeUi ui) : base(ui)
     {
-        Root = CreatePanel("Internet Room and Voice", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.96f));
+        Root = CreatePanel("Internet Room and Voice", SafeRoot, BackdropColor);
         Root.Place(BottomRight, new(-22f, 88f), Size);
         internetRoomText = CreateText("Room Code", Root, SessionStrip.Print + 1, TextAlignment.MiddleLeft, Color.White);
         internetRoomText.Rect.Place(TopLeft, new(12f, -6f), new(390f, 46f));
@@ -30,7 +32,8 @@ public sealed class InternetRoomPanel : ScreenPanel
         voiceStatusText = CreateText("Private Voice Status", Root, SessionStrip.Print, TextAlignment.MiddleLeft, new(0.72f, 0.86f, 1f));
         voiceStatusText.Rect.Place(TopLeft, new(12f, -54f), new(488f, 74f));
 
-        voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), () => voiceChat!.ToggleMicrophone(), out voiceEnableText);
+        voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), ()
+            => voiceChat!.ToggleMicrophone(), out voiceEnableText);
         voiceEnableButton.Rect.Place(BottomLeft, new(12f, 12f), new(164f, 40f));
         voiceDeviceButton = Button("Next Microphone", "마이크 선택", new(0.18f, 0.25f, 0.38f), () => voiceChat!.NextDevice(), out _);
         voiceDeviceButton.Rect.Place(BottomLeft, new(184f, 12f), new(150f, 40f));
@@ -66,6 +69,7 @@ public sealed class InternetRoomPanel : ScreenPanel
         if (!Root.Owner.ActiveSelf || voiceChat == null)
             return;
 
+        Root.Get<UiImage>()!.Color = BackdropColor.WithAlpha(IsFightShown ? AlphaInFight : BackdropColor.A);
         var relay = NetworkSession!.PrivateRelay;
         var code = relay?.RoomCode ?? "";
         internetRoomText.Text = roomCopy.Of((code, relay?.DisplayStatus ?? ""));

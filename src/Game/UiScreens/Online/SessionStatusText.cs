@@ -14,7 +14,8 @@ public sealed class SessionStatusText
         party.IsHost ? $"방장 {party.Players}/{Seats} · {party.Line}" : "참가자 · " + party.Line);
 
     private readonly Readout<(string Platform, string Transport)> idleCopy = new(static way => $"{way.Platform} / {way.Transport}");
-    private readonly Readout<(string Notice, string Status)> relayCopy = new(static relay => PrivateRelayStatusForDisplay(relay.Notice, relay.Status));
+    private readonly Readout<(string Notice, string Status)> relayCopy
+        = new(static relay => PrivateRelayStatusForDisplay(relay.Notice, relay.Status));
     private readonly Readout<string> previewCopy = new(static summary => "방 미리보기 · " + summary);
 
     /// <summary>The Korean text of a known status code. Any other is shown as it is.</summary>

@@ -44,7 +44,8 @@ public sealed class SessionStrip : ScreenPanel
         networkLobbyPreviewText.Rect.Place(TopLeft, new(14f, -52f), new(744f, 28f));
         networkBrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle());
         networkBrowseButton.Rect.Place(TopLeft, new(766f, -52f), new(160f, 28f));
-        controls = [networkAddressInput, networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton, networkBrowseButton];
+        controls = [networkAddressInput, networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton,
+            networkBrowseButton];
         Root.Owner.ActiveSelf = false;
 
         UiButton Button(string name, string text, Color color, float x, float width, Action<NetworkSessionLauncher> action)

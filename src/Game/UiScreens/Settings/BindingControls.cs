@@ -36,7 +36,8 @@ public sealed class BindingControls : ScreenPanel
 
     public BindingControls(TovrinRuntimeUi ui, UiRect column) : base(ui)
     {
-        keyboardBindingProfileButton = Button("Keyboard Binding Profile", BindingColor, x: -87f, y: -301f, height: 32f, out keyboardBindingProfileText);
+        keyboardBindingProfileButton = Button("Keyboard Binding Profile", BindingColor, x: -87f, y: -301f, height: 32f,
+            out keyboardBindingProfileText);
         keyboardBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: false);
         gamepadBindingProfileButton = Button("Gamepad Binding Profile", BindingColor, x: 87f, y: -301f, height: 32f, out gamepadBindingProfileText);
         gamepadBindingProfileButton.Clicked += () => SelectRebindProfile(gamepad: true);
@@ -49,7 +50,8 @@ public sealed class BindingControls : ScreenPanel
             rebindTexts[(int)action] = label;
         }
 
-        resetProfileBindingsButton = Button("Reset Selected Profile", new(0.18f, 0.25f, 0.38f, 0.96f), x: -87f, y: -532f, height: 40f, out var resetText);
+        resetProfileBindingsButton = Button("Reset Selected Profile", new(0.18f, 0.25f, 0.38f, 0.96f), x: -87f, y: -532f, height: 40f,
+            out var resetText);
         resetText.Text = "선택 조작 초기화";
         resetProfileBindingsButton.Clicked += ResetSelectedProfileBindings;
         resetBindingsButton = Button("Reset All Bindings", new(0.3f, 0.2f, 0.36f, 0.96f), x: 87f, y: -532f, height: 40f, out resetText);
