@@ -7,7 +7,7 @@ public static class GameLocalization
 
     private const string CatalogPath = "Localization/CoreUi";
     private const string LanguageOption = "-tovrinLanguage=";
-    private const int MostKept = 256; // live counters make new texts all the time
+    private const int MostKept = 4096; // live counters make new texts all the time
 
     private sealed class State
     {

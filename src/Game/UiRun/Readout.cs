@@ -1,10 +1,14 @@
 namespace Pellwicks.Tovrin.UiRun;
 
 /// <summary>
-/// A text made of values. It is written again only when one of them has changed, so that a screen can ask in every frame.
+/// A text made of values. It is written once for each set of values, so that a screen can ask in every frame and a countdown
+/// allocates only the first time that it runs. The text must depend on nothing but the values.
 /// </summary>
 internal sealed class Readout<T>(Func<T, string> write) where T : IEquatable<T>
 {
+    private const int MostKept = 2048;
+
+    private readonly Dictionary<T, string> written = [];
     private T known = default!;
     private string? text;
 
@@ -13,7 +17,11 @@ internal sealed class Readout<T>(Func<T, string> write) where T : IEquatable<T>
         if (text != null && known.Equals(values))
             return text;
         known = values;
-        return text = write(values);
+        if (written.TryGetValue(values, out text))
+            return text;
+        if (written.Count == MostKept)
+            written.Clear();
+        return text = written[values] = write(values);
     }
 }
 

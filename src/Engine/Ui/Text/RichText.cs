@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Tarnu.Engine;
 
@@ -8,6 +7,10 @@ internal static class RichText
 {
     private const string Open = "<color=#";
     private const string Close = "</color>";
+    private const int MostKept = 2048;
+    private const int LongestOnStack = 512;
+
+    private static readonly PerApp<HashSet<string>> Known = new(); // a countdown shows the same texts again and again
 
     /// <summary>Returns the text without its marks and lists where each colour begins; null is the label's own.</summary>
     public static string Read(string text, List<(int Start, Color? Color)> colors)
@@ -16,27 +19,39 @@ internal static class RichText
         if (!text.Contains('<'))
             return text;
 
-        var plain = new StringBuilder(text.Length);
+        var plain = text.Length <= LongestOnStack ? stackalloc char[text.Length] : new char[text.Length];
+        var length = 0;
         for (var i = 0; i < text.Length;)
         {
             var rest = text.AsSpan(i);
             if (rest.StartsWith(Close))
             {
-                colors.Add((plain.Length, null));
+                colors.Add((length, null));
                 i += Close.Length;
             }
             else if (rest.StartsWith(Open) && rest.IndexOf('>') is var end and > 0 && TryRead(rest[Open.Length..end], out var color))
             {
-                colors.Add((plain.Length, color));
+                colors.Add((length, color));
                 i += end + 1;
             }
             else
             {
-                plain.Append(text[i++]); // whatever is no known mark is text
+                plain[length++] = text[i++]; // whatever is no known mark is text
             }
         }
 
-        return plain.ToString();
+        return TextOf(plain[..length]);
+    }
+
+    private static string TextOf(ReadOnlySpan<char> characters)
+    {
+        var known = Known.Value;
+        if (known.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(characters, out var text))
+            return text;
+        if (known.Count == MostKept)
+            known.Clear();
+        known.Add(text = new(characters));
+        return text;
     }
 
     private static bool TryRead(ReadOnlySpan<char> digits, out Color color)
