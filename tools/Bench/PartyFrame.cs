@@ -6,13 +6,15 @@ namespace Pellwicks.Tovrin.Bench;
 internal static class PartyFrame
 {
     private const float FrameSeconds = 1f / 60f;
-    private const int FramesToAnswer = 120;
+    private const float SecondsToAnswer = 2f;
+    private const float SecondsToWarmUp = 120f; // the panels write each text once, and the countdowns have many
 
     public static void Measure(Figures figures)
     {
         var line = new MemoryLine { RoundTripSeconds = 0.05f };
         using App host = Start(line), guest = Start(line), other = Start(line);
         Gather(host, guest, other);
+        Play([host, guest, other], SecondsToWarmUp);
 
         var (bytes, seconds) = (guest.Options.Machine!.BytesReceived, guest.Clock.UnscaledTime);
         var frame = FrameTimes.Measure(host, guest, other);
@@ -50,9 +52,14 @@ internal static class PartyFrame
             foreach (var app in some)
                 using (app.Enter())
                     action(app);
-            for (var frame = 0; frame < FramesToAnswer; frame++)
-                foreach (var app in guests.Prepend(host))
-                    app.Frame();
+            Play([host, .. guests], SecondsToAnswer);
         }
+    }
+
+    private static void Play(App[] party, float seconds)
+    {
+        for (var frame = 0; frame < seconds / FrameSeconds; frame++)
+            foreach (var app in party)
+                app.Frame();
     }
 }

@@ -62,9 +62,7 @@ public static partial class CombatHudText
         _ => "",
     };
 
-    public static string SurvivalDamage(PlayerHero hero) => hero.LastSurvivalHealthLossKnown
-        ? $"체력 -{hero.LastSurvivalHealthLoss:0.#}"
-        : $"판정 피해 {hero.LastSurvivalDamage:0.#}";
+    public static string SurvivalDamage(SurvivalFacts hero) => hero.IsHealthLossKnown ? $"체력 -{hero.Amount:0.#}" : $"판정 피해 {hero.Amount:0.#}";
 
     public static string DodgeBonus(HeroRoleId role) => role switch
     {
@@ -73,20 +71,20 @@ public static partial class CombatHudText
         _ => "다음 룬 강화",
     };
 
-    public static bool DodgeBonusActive(PlayerHero hero) => hero.IsPerfectDodgeBonusReady;
+    public static bool DodgeBonusActive(SurvivalFacts hero) => hero.HasBonus;
 
-    public static string DodgeBonusStatus(PlayerHero hero)
-        => DodgeBonusActive(hero) ? DodgeBonus(hero.Role.Id) : "회피 보너스 종료";
+    public static string DodgeBonusStatus(SurvivalFacts hero)
+        => DodgeBonusActive(hero) ? DodgeBonus(hero.Role) : "회피 보너스 종료";
 
     public static string RetaliationHealingCopy() => RetaliationHealing;
 
     /// <summary>The one-line event of what an attack just did to the hero; empty when there is nothing to tell.</summary>
-    public static string SurvivalEvent(PlayerHero hero)
+    public static string SurvivalEvent(SurvivalFacts hero)
     {
         var title = CurrentSurvivalTitle(hero);
         if (title == "")
             return "";
-        var detail = hero.LastSurvivalOutcome switch
+        var detail = hero.Outcome switch
         {
             NetworkSurvivalOutcome.Hit or NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded => SurvivalDamage(hero),
             NetworkSurvivalOutcome.Dodged => $"{(IsRetaliation(hero) ? RetaliationHealing : "피해 없음")} · {DodgeBonusStatus(hero)}",
@@ -97,14 +95,14 @@ public static partial class CombatHudText
     }
 
     /// <summary>The same event as a banner of two lines, with the attack's name and what to do next.</summary>
-    public static string SurvivalBanner(PlayerHero hero, string action)
+    public static string SurvivalBanner(SurvivalFacts hero, string action)
     {
         var title = CurrentSurvivalTitle(hero);
         if (title == "")
             return "";
         if (action != "")
             title += $" · {action}";
-        var next = hero.LastSurvivalOutcome switch
+        var next = hero.Outcome switch
         {
             NetworkSurvivalOutcome.Hit => SurvivalDamage(hero) + (hero.IsDowned ? " · 소생 대기" : " · 위치 이동"),
             NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded when hero.IsDowned
@@ -119,8 +117,8 @@ public static partial class CombatHudText
         };
         return $"{title}\n{next}";
 
-        static string BonusTime(PlayerHero hero)
-            => hero.PerfectDodgeBonusRemaining < 0f ? "다음 룬" : $"{hero.PerfectDodgeBonusRemaining:0.0}초";
+        static string BonusTime(SurvivalFacts hero)
+            => hero.BonusRemaining < 0f ? "다음 룬" : $"{hero.BonusRemaining:0.0}초";
     }
 
     public static string PartyCommand(NetworkPartyCommandKind kind, bool revive) => revive ? "소생 지원" : kind switch
@@ -150,13 +148,13 @@ public static partial class CombatHudText
         _ => "방 나감",
     };
 
-    private static bool IsRetaliation(PlayerHero hero) => hero.LastSurvivalAction == NetworkEnemyAction.BossRetaliation;
+    private static bool IsRetaliation(SurvivalFacts hero) => hero.Action == NetworkEnemyAction.BossRetaliation;
 
-    private static string CurrentSurvivalTitle(PlayerHero hero)
-        => hero.LastSurvivalOutcome == NetworkSurvivalOutcome.ReviveProtected && !hero.IsReviveProtected
+    private static string CurrentSurvivalTitle(SurvivalFacts hero)
+        => hero.Outcome == NetworkSurvivalOutcome.ReviveProtected && !hero.IsReviveProtected
             ? "소생 보호 종료"
-            : SurvivalTitle(hero.LastSurvivalOutcome, IsRetaliation(hero));
+            : SurvivalTitle(hero.Outcome, IsRetaliation(hero));
 
-    private static string ProtectionAdvice(PlayerHero hero)
+    private static string ProtectionAdvice(SurvivalFacts hero)
         => hero.IsReviveProtected ? "피해 없음 · 위치 이동" : "직전 피해 없음 · 다음 공격 주의";
 }

@@ -22,11 +22,9 @@ public sealed class CombatEvents : ScreenPanel
     private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1, bossRuneResultPopupFrame = -1;
     private double bossRuneResultEventDeadline, bossTargetHandoffEventDeadline;
     private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
-    private SurvivalFacts shownSurvival;
 
-    /// <summary>Everything that the callout of a survival event tells, so that it is written anew only when that changes.</summary>
-    private readonly record struct SurvivalFacts(int Sequence, bool IsDowned, bool IsShielded, bool IsProtected, bool HasBonus,
-        float BonusRemaining);
+    private readonly Readout<SurvivalFacts> lineCopy = new(SurvivalLine);
+    private readonly Readout<SurvivalFacts> bannerCopy = new(static hero => CombatHudText.SurvivalBanner(hero, SurvivalActionLabel(hero.Action)));
 
     /// <summary>A callout that grows in, stays, and fades.</summary>
     private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
@@ -115,7 +113,7 @@ public sealed class CombatEvents : ScreenPanel
         if (HasSurvivalEnded(player) == isSurvivalCopyExpired)
             return;
         isSurvivalCopyExpired = !isSurvivalCopyExpired;
-        eventLine.Text = lastRenderedSurvivalEvent = SurvivalLine(player);
+        eventLine.Text = lastRenderedSurvivalEvent = lineCopy.Of(SurvivalFacts.Of(player));
     }
 
     public void UpdatePerfectDodgeRewardPopup(PlayerHero player)
@@ -138,14 +136,7 @@ public sealed class CombatEvents : ScreenPanel
         if (!App.IsMobile)
             FitPopup(dodgeReward);
         Animate(dodgeReward, SurvivalSeconds - remaining, remaining, (0.12f, 0.35f), (0.82f, 0.22f), (0.018f, 9f));
-        var facts = new SurvivalFacts(lastSurvivalSequence, player.IsDowned, player.IsPartyShielded, player.IsReviveProtected,
-            player.IsPerfectDodgeBonusReady, Readout.Tenths(player.PerfectDodgeBonusRemaining));
-        if (facts != shownSurvival)
-        {
-            shownSurvival = facts;
-            dodgeReward.Text.Text = CombatHudText.SurvivalBanner(player, SurvivalActionLabel(player.LastSurvivalAction));
-        }
-
+        dodgeReward.Text.Text = bannerCopy.Of(SurvivalFacts.Of(player));
         dodgeReward.Text.Color = dodgeReward.Accent.Color.Lighten(0.38f);
     }
 
@@ -181,7 +172,7 @@ public sealed class CombatEvents : ScreenPanel
         var age = MathF.Max(player.LastSurvivalPresentationAge, 0f);
         combatEventVisibleUntil = Clock.UnscaledTime + MathF.Max(EventLineSeconds - age, 0f);
         var isLate = player.LastSurvivalAction != NetworkEnemyAction.None && age >= EventLineSeconds;
-        eventLine.Text = lastRenderedSurvivalEvent = isLate ? "" : SurvivalLine(player);
+        eventLine.Text = lastRenderedSurvivalEvent = isLate ? "" : lineCopy.Of(SurvivalFacts.Of(player));
 
         var isCalledOut = player.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged || SurvivalActionLabel(player.LastSurvivalAction) != "";
         if (age >= SurvivalSeconds || !isCalledOut)
@@ -199,9 +190,9 @@ public sealed class CombatEvents : ScreenPanel
         };
     }
 
-    private static string SurvivalLine(PlayerHero player)
+    private static string SurvivalLine(SurvivalFacts hero)
     {
-        var (line, action) = (CombatHudText.SurvivalEvent(player), SurvivalActionLabel(player.LastSurvivalAction));
+        var (line, action) = (CombatHudText.SurvivalEvent(hero), SurvivalActionLabel(hero.Action));
         return line != "" && action != "" ? $"{line} · {action}" : line;
     }
 
