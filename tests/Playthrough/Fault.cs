@@ -51,9 +51,18 @@ internal sealed class Fault(FaultKind kind, Options options, PartyPlay party)
         struckAt = now;
         foreach (var peer in party.Peers)
             heroes[peer.Player.Name] = (peer.Twin!.RoleId, peer.Twin.BuildCode);
-        options.Log.WriteLine($"{now,7:0.00} {kind} in room {party.Peers[0].Game.Wave}, {party.Peers[0].Game.Phase}");
+        options.Log.WriteLine($"{now,7:0.00} {kind} in room {party.Peers[0].Game.Wave}, {MomentOf(party.Peers[0])}");
         Strike();
     }
+
+    private string MomentOf(Peer host) => host.Game switch
+    {
+        { IsFightOn: false } game => $"{game.Phase}",
+        { IsBossFinisherPlaying: true } => "finisher",
+        { IsBossVictorySequencePlaying: true } => "boss's end",
+        _ when host.Player.Ask(static () => NetworkExpeditionState.Active!.SpecialistRelicVote.Active) => "vote",
+        _ => Boss is { } boss ? $"boss phase {boss.BossPhase}" : "fight",
+    };
 
     private void Strike()
     {

@@ -4,6 +4,9 @@ namespace Pellwicks.Tovrin.Playthrough;
 internal sealed class Gathering(Player player, Expedition expedition, Options options)
 {
     private const string Strip = "Platform Session";
+    private const string Menu = "Paused";
+    private const string LeaveButton = "Pause Leave Expedition";
+    private const int MostLeavePresses = 4; // it asks once more, and a choice that opens meanwhile swallows a press
     private const float Patience = 60f;
     private const float SecondsToChoose = 3f;
 
@@ -80,8 +83,12 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
         else
         {
             player.App.Input.Tap(Key.Escape);
-            yield return player.Click("Paused", "Pause Leave Expedition");
-            yield return player.Click("Paused", "Pause Leave Expedition"); // it asks again
+            yield return player.Click(Menu, LeaveButton);
+            for (var again = 0; again < MostLeavePresses && player.Sees(Menu, LeaveButton); again++)
+            {
+                yield return player.Click(Menu, LeaveButton);
+                yield return player.Wait(0.2f);
+            }
         }
 
         yield return player.WaitUntil(() => !game.IsInSession && game.ChoosingHero, atMost: 10f, () => $"Leaving failed: {session.SessionNotice}");

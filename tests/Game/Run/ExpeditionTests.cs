@@ -21,6 +21,19 @@ public sealed class ExpeditionTests
         Assert.True(record.Result == "victory" || (!wins && record.Result == "defeat"), $"{record}");
     }
 
+    /// <summary>A party's play fails by itself when its peers disagree, or one is paid wrongly or loses its hero.</summary>
+    [Fact]
+    public void FriendsOnABadLineOutliveTheirHostAndPlayAgain()
+    {
+        var options = Options.Read("--players 3 --difficulty story --lag 150 --loss 5 --fault kill-host --fault-at 15 --rematch".Split(' '));
+        var record = new Playthrough.Record();
+        using var party = new PartyPlay(options, record);
+        party.Play();
+
+        Assert.Equal(["victory", "victory"], record.Peers!.Select(static peer => peer.Result));
+        Assert.InRange(record.RecoverySeconds!.Value, 6, 15);
+    }
+
     internal static Playthrough.Record Play(App app, string role, string difficulty, int seed)
     {
         var options = Options.Read(["--role", role, "--difficulty", difficulty, "--seed", $"{seed}"]);
