@@ -25,7 +25,7 @@ public sealed partial class NetworkSessionLauncher
         if (string.IsNullOrWhiteSpace(address))
             return;
         if (!address.Trim().Equals(ClientAddress, StringComparison.OrdinalIgnoreCase))
-            browser.ClearPreview();
+            finder.ClearPreview();
         ClientAddress = address.Trim();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class NetworkSessionLauncher
         if (UsesPrivateRelay)
             StartClientTransport(ClientAddress);
         else
-            browser.Join(ClientAddress);
+            finder.Join(ClientAddress);
     }
 
     internal bool StartClientTransport(string connectAddress)
@@ -155,7 +155,7 @@ public sealed partial class NetworkSessionLauncher
         recovery.Stop();
         Transfer.Stop();
         Operation.Abandon();
-        browser.AbandonSearch();
+        finder.AbandonSearch();
         Migration.Forget();
         Manager.Shutdown();
         PlatformServices.Current.LeaveLobby();

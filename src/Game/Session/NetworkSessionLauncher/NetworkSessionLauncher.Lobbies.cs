@@ -4,15 +4,14 @@ namespace Pellwicks.Tovrin.Session;
 public sealed partial class NetworkSessionLauncher
 {
     public string LobbyCode => PlatformServices.Current.CurrentLobby?.Id ?? "";
-    public bool HasLobbyPreview => browser.PreviewSummary != "";
-    public bool LobbyPreviewCompatible => browser.IsPreviewCompatible;
-    public string LobbyPreviewSummary => browser.PreviewSummary;
+    public bool HasLobbyPreview => finder.PreviewSummary != "";
+    public bool LobbyPreviewCompatible => finder.IsPreviewCompatible;
+    public string LobbyPreviewSummary => finder.PreviewSummary;
 
     public bool CanSearchLobbies => IsIdle && PlatformServices.Current is IAsyncPlatformLobbySearchService;
-    public bool IsLobbySearchPending => browser.IsSearchPending;
-    public int LobbySearchResultCount => browser.Results.Length;
-    public LobbyBrowserFilterMode LobbySearchFilter => browser.Filter;
-    public string LobbySearchFilterLabel => browser.FilterLabel;
+    public bool IsLobbySearchPending => finder.IsSearchPending;
+    public int LobbySearchResultCount => finder.Results.Length;
+    public string LobbySearchFilterLabel => finder.FilterLabel;
 
     public bool CanInviteFriends
         => Invites != null && (PlatformServices.Current.Capabilities & PlatformCapability.Invites) != 0 && LobbyCode != "";
@@ -29,17 +28,17 @@ public sealed partial class NetworkSessionLauncher
         SessionNotice = LobbyCode != "" ? "방 코드를 복사했습니다" : "방 코드를 사용할 수 없습니다";
     }
 
-    public void SearchSteamLobbies() => browser.Search();
+    public void SearchSteamLobbies() => finder.Search();
 
-    public void CycleLobbySearchFilter() => browser.CycleFilter();
+    public void CycleLobbySearchFilter() => finder.CycleFilter();
 
-    public string LobbySearchResultSummary(int index) => (uint)index < LobbySearchResultCount ? browser.Results[index].Summary : "";
+    public string LobbySearchResultSummary(int index) => (uint)index < LobbySearchResultCount ? finder.Results[index].Summary : "";
 
     public void JoinLobbySearchResult(int index)
     {
         if (!IsIdle || (uint)index >= LobbySearchResultCount)
             return;
-        SetClientAddress(browser.Results[index].LobbyId);
+        SetClientAddress(finder.Results[index].LobbyId);
         StartClient();
     }
 

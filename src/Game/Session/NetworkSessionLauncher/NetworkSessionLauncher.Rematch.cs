@@ -8,12 +8,10 @@ public sealed partial class NetworkSessionLauncher
     public int RematchReadyCount => Rematch.ReadyCount;
     public ExpeditionDifficultyId RematchDifficulty => NetworkExpeditionState.Active?.RematchDifficulty ?? ExpeditionDifficultyId.Standard;
     public int RematchSeed => NetworkExpeditionState.Active?.RematchSeed ?? 1;
-    public int RematchStarts => Rematch.Starts;
 
     /// <summary>On the host: those who ended the run together and are not excluded, by user id. Some may be missing.</summary>
     public IReadOnlyDictionary<string, RematchRosterIdentity> RematchRoster => Rematch.Roster;
 
-    public int RematchExpectedParticipants => Rematch.Roster.Count > 0 ? Rematch.Roster.Count : Math.Max(ConnectedPlayers, 1);
     public int RematchMissingParticipants => Rematch.Missing;
 
     /// <summary>Seconds that the party still waits for those who are missing.</summary>

@@ -29,12 +29,12 @@ public sealed partial class NetworkSessionLauncher : Component
     internal readonly HostRecoveryStandby Standby;
     internal readonly HostTransfer Transfer;
     internal readonly RecoveryTransition Transition;
-    private readonly LobbyBrowser browser;
+    private readonly LobbyFinder finder;
     private readonly ConnectionRecovery recovery;
 
     public NetworkSessionLauncher()
     {
-        (Admission, Diagnostics, Lobby, browser) = (new(this), new(this), new(this), new(this));
+        (Admission, Diagnostics, Lobby, finder) = (new(this), new(this), new(this), new(this));
         (Blessings, Defeat, Rematch) = (new(this), new(this), new(this));
         (Migration, Standby, Transfer, Transition, recovery) = (new(this), new(this), new(this), new(this), new(this));
     }

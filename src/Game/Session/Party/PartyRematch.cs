@@ -13,11 +13,10 @@ internal sealed class PartyRematch(NetworkSessionLauncher session)
 
     private double? allReadySince;
     private double graceUntil;
+    private int starts;
 
     /// <summary>Those who ended the run together, by user id. Only the host knows them.</summary>
     public Dictionary<string, RematchRosterIdentity> Roster { get; } = [];
-
-    public int Starts { get; private set; }
 
     public int Missing
     {
@@ -125,13 +124,13 @@ internal sealed class PartyRematch(NetworkSessionLauncher session)
         var hasStarted = session.Game.RestartNetworkRun(hostRole, difficulty, seed);
         if (hasStarted)
         {
-            Starts++;
+            starts++;
             session.ForgetLastRun();
             shared.ClearRematchConfiguration();
         }
 
         session.SessionNotice = hasStarted ? "PARTY REMATCH STARTED" : "PARTY REMATCH FAILED";
         session.App.Log.Info($"[ServerPartyRematch] players={CoopNetworkPlayer.ActivePlayers.Count} role={hostRole} difficulty={difficulty} "
-            + $"seed={seed} started={hasStarted} count={Starts}");
+            + $"seed={seed} started={hasStarted} count={starts}");
     }
 }

@@ -1,9 +1,9 @@
 namespace Pellwicks.Tovrin.Session;
 
-public enum LobbyBrowserFilterMode : byte { CompatibleOpen, Friends, Ascendant, AllCompatible }
+internal enum LobbyBrowserFilterMode : byte { CompatibleOpen, Friends, Ascendant, AllCompatible }
 
 /// <summary>Other players' lobbies on the platform: searching, looking at one, and the way into it.</summary>
-internal sealed class LobbyBrowser(NetworkSessionLauncher session)
+internal sealed class LobbyFinder(NetworkSessionLauncher session)
 {
     private static readonly (string Label, bool FriendsOnly, bool IncludeInProgress, ExpeditionDifficultyId? Difficulty)[] Modes =
     [
@@ -13,10 +13,10 @@ internal sealed class LobbyBrowser(NetworkSessionLauncher session)
         ("전체", false, true, null),
     ];
 
+    private LobbyBrowserFilterMode mode;
     private bool isSearching;
 
-    public LobbyBrowserFilterMode Filter { get; private set; }
-    public string FilterLabel => Modes[(int)Filter].Label;
+    public string FilterLabel => Modes[(int)mode].Label;
     public bool IsSearchPending => isSearching && session.Operation.IsPending;
     public (string LobbyId, string Summary)[] Results { get; private set; } = [];
 
@@ -27,7 +27,7 @@ internal sealed class LobbyBrowser(NetworkSessionLauncher session)
 
     public void CycleFilter()
     {
-        Filter = (LobbyBrowserFilterMode)(((int)Filter + 1) % Modes.Length);
+        mode = (LobbyBrowserFilterMode)(((int)mode + 1) % Modes.Length);
         Search();
     }
 
@@ -36,7 +36,7 @@ internal sealed class LobbyBrowser(NetworkSessionLauncher session)
         if (!session.IsIdle || PlatformServices.Current is not IAsyncPlatformLobbySearchService search)
             return;
 
-        var (_, friendsOnly, includeInProgress, difficulty) = Modes[(int)Filter];
+        var (_, friendsOnly, includeInProgress, difficulty) = Modes[(int)mode];
         var filter = new PlatformLobbySearchFilter(friendsOnly, CompatibleOnly: true, includeInProgress, IncludeFull: false, difficulty,
             NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion);
         isSearching = true;
