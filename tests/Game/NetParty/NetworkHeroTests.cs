@@ -289,6 +289,50 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
+    public void NamesAreCutAtWholeCharactersAndAnOverlongIdIsRefused()
+    {
+        using var party = new OnlineParty(players: 2);
+        var twin = party.Host.TwinOf(party[1])!;
+        party.Host.Do(_ =>
+        {
+            twin.ServerAssignIdentity("friend", new string('달', 30));
+            twin.ServerAssignIdentity(new string('x', 62), "Another");
+        });
+        party.Run(PartyFight.Settle);
+        Assert.Equal(("friend", new string('달', 20)), (party[1].Session.LocalPlayer!.UserId, party[1].Session.LocalPlayer!.DisplayName));
+    }
+
+    [Fact]
+    public void RecordsKeepTheirSizesAndAPlaceThatIsNoNumberIsRefused()
+    {
+        Assert.Equal([49, 37, 25, 29, 32, 30, 21], new[]
+        {
+            SizeOf<NetworkAttackPresentationState>(), SizeOf<NetworkDashPresentationState>(), SizeOf<NetworkDownedPresentationState>(),
+            SizeOf<NetworkSkillPresentationState>(), SizeOf<NetworkSkillReleaseState>(), SizeOf<NetworkSurvivalEvent>(),
+            SizeOf<NetworkReviveInterruptionEvent>(),
+        });
+        Assert.True(IsAccepted(new() { Role = 7 })); // the host clamps that
+        Assert.False(IsAccepted(new() { Position = new(float.NaN) }));
+        Assert.False(IsAccepted(new() { Forward = new(float.PositiveInfinity) }));
+
+        static int SizeOf<T>() where T : struct => Write(default(T)).Length;
+
+        static ReadOnlySpan<byte> Write<T>(T record) where T : struct
+        {
+            var wire = new NetBuffer().BeginWriting();
+            wire.Value(ref record);
+            return wire.Written;
+        }
+
+        static bool IsAccepted(SubmittedState state)
+        {
+            var wire = new NetBuffer().BeginReading(Write(state));
+            wire.Value(ref state);
+            return wire.IsComplete;
+        }
+    }
+
+    [Fact]
     public void OrdersReachEverybodyButNotInAFlood()
     {
         using var fight = new PartyFight(loses: false);

@@ -45,7 +45,7 @@ public sealed partial class PlayerHero
         lunge.End();
         if (pendingAttackTarget != null)
             lunge.Begin(Role.Id, Vector3.Distance(Position, pendingAttackTarget.Position));
-        visual.PlayAttack(Role.Id == HeroRoleId.Ridu ? riduComboStacks % HeroStats.LongestCombo + 1 : 1, 0f);
+        visual.PlayAttack(NextComboStep, 0f);
         visual.SetAttackContactTarget(pendingAttackTarget?.GetHitVfxPosition(Position)
             ?? Position + direction * RoleAttackTiming.VisualContactDistance(Role.Id) + Vectors.Up * 0.8f);
         visual.BeginAttackPlant(direction, attackWindup);

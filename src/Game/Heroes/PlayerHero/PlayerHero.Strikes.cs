@@ -10,6 +10,7 @@ public sealed partial class PlayerHero
     private int riduComboStacks;
 
     public int RiduComboStacks => riduComboStacks;
+    public int NextComboStep => riduComboStacks % HeroStats.LongestCombo + 1;
     public float RiduComboRemaining => MathF.Max(riduComboTimer, 0f);
     public float RiduComboDuration => Stats.ComboWindow;
 

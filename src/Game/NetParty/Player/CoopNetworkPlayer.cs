@@ -67,7 +67,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
     CharacterVisual IPartyMember.Visual => PresentationVisual;
 
     public float Health => State.Health.Value;
-    public float MaxHealth => Stats.MaxHealth;
+    public float MaxHealth => NetworkCombatRules.MaximumHealth(RoleId, BuildCode);
     public float HealthFraction => Maths.Clamp01(Health / MaxHealth);
     public bool IsDowned => Health <= 0f;
 

@@ -16,7 +16,7 @@ internal sealed class ActionPublisher(CoopNetworkPlayer twin)
                 state.Attack.Value = new()
                 {
                     Origin = origin, Direction = direction, ServerTime = now, Sequence = accepted.AttackNumber,
-                    ComboStep = (byte)twin.Combat.NextComboStep(now),
+                    ComboStep = (byte)ComboStep(now),
                     ContactPoint = origin + direction * RoleAttackTiming.VisualContactDistance(twin.RoleId) + Vectors.Up * ContactHeight,
                 };
                 break;
@@ -54,6 +54,9 @@ internal sealed class ActionPublisher(CoopNetworkPlayer twin)
             ProjectileCount = windup.Role == HeroRoleId.Nox ? twin.Stats.SkillRunes : 0,
         };
     }
+
+    /// <summary>The host's own hits are never claimed, so its chain is its hero's.</summary>
+    private int ComboStep(double now) => twin.IsOwner ? twin.Game.Player.NextComboStep : twin.Combat.NextComboStep(now);
 
     private bool IsWindingUp(out NetworkSkillPresentationState windup)
     {

@@ -74,7 +74,7 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
     /// <summary>Whether a dash protects the player at that time. If so, the perfect dodge brings its rewards.</summary>
     public bool TryDodge(double time, NetworkEnemyAction attack)
     {
-        if (time < lastDash || time >= invulnerableUntil)
+        if (!HostileAttackGeometry.InsideTimeWindow(time, lastDash, invulnerableUntil))
             return false;
         if (!isDodgeRewarded)
             RewardDodge(time);
