@@ -74,7 +74,7 @@ public readonly record struct HeroStats(HeroRoleDefinition Role, uint Build)
     public float RiftMarkDamage => Damage * RiftMarkBurstDamage;
 
     /// <summary>The part of the damage that goes through the guard.</summary>
-    public float GuardDamage => MathF.Max(Plus(0.35f, BlessingId.Fortify, each: -0.08f), StrongestGuard);
+    public float GuardDamageMultiplier => MathF.Max(Plus(0.35f, BlessingId.Fortify, each: -0.08f), StrongestGuard);
 
     public float GuardDuration => Plus(2.25f, BlessingId.IronMarch, each: 0.5f);
     public float PartyShieldDuration => Plus(3.4f, BlessingId.AegisCovenant, each: 1.2f);

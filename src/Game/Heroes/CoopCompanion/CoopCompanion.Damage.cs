@@ -55,7 +55,8 @@ public sealed partial class CoopCompanion
     NetworkSurvivalOutcome IPartyMember.ResolveAttack(in HostileAttackRecord attack, float damage)
     {
         // A circle is a sphere for companions, which spares them at its very edge.
-        if (attack.Shape == HostileAttackShape.Circle ? Vector3.Distance(attack.Origin, Position) > attack.Radius : !attack.TryHitHero(Position, out _))
+        if (attack.Shape == HostileAttackShape.Circle
+            ? Vector3.Distance(attack.Origin, Position) > attack.Radius : !attack.TryHitHero(Position, out _))
             return NetworkSurvivalOutcome.None;
         TakeDamage(damage, attack.Origin);
         return NetworkSurvivalOutcome.Hit;

@@ -46,7 +46,7 @@ public sealed partial class PlayerHero
         }
 
         InterruptRevive();
-        var (outcome, share) = IsGuarding ? (NetworkSurvivalOutcome.Guarded, Stats.GuardDamage)
+        var (outcome, share) = IsGuarding ? (NetworkSurvivalOutcome.Guarded, Stats.GuardDamageMultiplier)
             : IsPartyShielded ? (NetworkSurvivalOutcome.Shielded, HeroStats.PartyShieldDamage)
             : (NetworkSurvivalOutcome.Hit, 1f);
         var applied = amount * share;

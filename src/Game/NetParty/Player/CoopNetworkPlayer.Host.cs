@@ -32,7 +32,8 @@ public sealed partial class CoopNetworkPlayer
             State.PartyShieldUntil.Value = Math.Max(State.PartyShieldUntil.Value, ServerTime + duration);
     }
 
-    void IPartyMember.TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction) => ApplyServerDamage(amount, hitSource, attackAction);
+    void IPartyMember.TakeDamage(float amount, Vector3 hitSource, NetworkEnemyAction attackAction)
+        => ApplyServerDamage(amount, hitSource, attackAction);
 
     void IPartyMember.Heal(float fraction) => ApplyServerHealing(fraction);
 
@@ -117,7 +118,8 @@ public sealed partial class CoopNetworkPlayer
         (state.WasDowned, state.DownedReviveProgress) = (IsDowned, ReviveProgress);
         (state.DownedTimeRemaining, state.DownedDuration) = (DownedTimeRemaining, DownedDuration);
         (state.ServerAttackDodges, state.ResolvedHostileAttackSequence) = (ServerAttackDodges, LatestResolvedHostileAttackSequence);
-        (state.ContributionDamage, state.ContributionDefense, state.ContributionControl) = (ContributionDamage, ContributionDefense, ContributionControl);
+        (state.ContributionDamage, state.ContributionDefense, state.ContributionControl)
+            = (ContributionDamage, ContributionDefense, ContributionControl);
         state.SavedAt = state.DownedCapturedAt = (float)Clock.RealTime;
         return state;
     }

@@ -49,16 +49,16 @@ public sealed partial class CoopNetworkPlayer
     /// <summary>The remote calls, each with the part that handles it.</summary>
     internal sealed class Calls(CoopNetworkPlayer p)
     {
-        public readonly NetCall<SubmittedState> SubmitState = p.OwnerToHost<SubmittedState>(p.Validator.Submit, NetDelivery.Unreliable);
-        public readonly NetCall<bool> SubmitReviveApproach = p.OwnerToHost<bool>(p.Rescuer.SubmitApproach, NetDelivery.Unreliable);
-        public readonly NetCall<PartyCommandRequest> RequestPartyCommand = p.OwnerToHost<PartyCommandRequest>(p.Approvals.RequestCommand);
-        public readonly NetCall<HeroRoleId> RequestRoleChange = p.OwnerToHost<HeroRoleId>(p.Approvals.RequestRole);
-        public readonly NetCall<HeroRoleId> ApplyApprovedRole = p.HostToOwner<HeroRoleId>(p.mirror.ApplyRole);
-        public readonly NetCall<bool> SetRematchReady = p.OwnerToHost<bool>(p.Approvals.SetRematchReady);
-        public readonly NetCall<HeroRoleId> ApplyRematch = p.HostToOwner<HeroRoleId>(p.mirror.ApplyRematch);
-        public readonly NetCall<bool> SetPartyReady = p.OwnerToHost<bool>(p.Approvals.SetPartyReady);
-        public readonly NetCall<BlessingId> RequestBlessingSelection = p.OwnerToHost<BlessingId>(p.Approvals.RequestBlessing);
-        public readonly NetCall<ApprovedBlessing> ApplyApprovedBlessing = p.HostToOwner<ApprovedBlessing>(p.mirror.ApplyBlessing);
-        public readonly NetCall<PellwickCosmeticId> RequestCosmetic = p.OwnerToHost<PellwickCosmeticId>(p.Approvals.SetCosmetic);
+        public readonly NetCall<SubmittedState> SubmitStateRpc = p.OwnerToHost<SubmittedState>(p.Validator.Submit, NetDelivery.Unreliable);
+        public readonly NetCall<bool> SubmitReviveApproachRpc = p.OwnerToHost<bool>(p.Rescuer.SubmitApproach, NetDelivery.Unreliable);
+        public readonly NetCall<PartyCommandRequest> RequestPartyCommandRpc = p.OwnerToHost<PartyCommandRequest>(p.Approvals.RequestCommand);
+        public readonly NetCall<HeroRoleId> RequestRoleChangeRpc = p.OwnerToHost<HeroRoleId>(p.Approvals.RequestRole);
+        public readonly NetCall<HeroRoleId> ApplyApprovedRoleRpc = p.HostToOwner<HeroRoleId>(p.mirror.ApplyRole);
+        public readonly NetCall<bool> SetRematchReadyRpc = p.OwnerToHost<bool>(p.Approvals.SetRematchReady);
+        public readonly NetCall<HeroRoleId> ApplyRematchRpc = p.HostToOwner<HeroRoleId>(p.mirror.ApplyRematch);
+        public readonly NetCall<bool> SetPartyReadyRpc = p.OwnerToHost<bool>(p.Approvals.SetPartyReady);
+        public readonly NetCall<BlessingId> RequestBlessingSelectionRpc = p.OwnerToHost<BlessingId>(p.Approvals.RequestBlessing);
+        public readonly NetCall<ApprovedBlessing> ApplyApprovedBlessingRpc = p.HostToOwner<ApprovedBlessing>(p.mirror.ApplyBlessing);
+        public readonly NetCall<PellwickCosmeticId> RequestCosmeticRpc = p.OwnerToHost<PellwickCosmeticId>(p.Approvals.SetCosmetic);
     }
 }

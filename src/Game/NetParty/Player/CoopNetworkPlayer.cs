@@ -20,7 +20,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
     private static readonly PerApp<List<CoopNetworkPlayer>> Players = new();
 
     internal readonly Variables State = new();
-    internal readonly Calls Rpc;
+    internal readonly Calls Remote;
 
     // The parts that work on the host.
     internal readonly StateValidator Validator;
@@ -39,7 +39,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
     {
         (Validator, Combat, Actions, Damage) = (new(this), new(this), new(this), new(this));
         (Bleedout, Rescuer, Approvals, mirror) = (new(this), new(this), new(this), new(this));
-        Rpc = new(this);
+        Remote = new(this);
     }
 
     /// <summary>Everyone in the session, this player too, in the order in which they came.</summary>
@@ -155,16 +155,16 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
 
     // What the owner asks of the host.
 
-    public void SetPartyReady(bool ready) => Ask(Rpc.SetPartyReady, ready);
+    public void SetPartyReady(bool ready) => Ask(Remote.SetPartyReadyRpc, ready);
 
-    public void SetRematchReady(bool ready) => Ask(Rpc.SetRematchReady, ready);
+    public void SetRematchReady(bool ready) => Ask(Remote.SetRematchReadyRpc, ready);
 
-    public void RequestRoleChange(HeroRoleId role) => Ask(Rpc.RequestRoleChange, role);
+    public void RequestRoleChange(HeroRoleId role) => Ask(Remote.RequestRoleChangeRpc, role);
 
-    public void RequestBlessingSelection(BlessingId blessing) => Ask(Rpc.RequestBlessingSelection, blessing);
+    public void RequestBlessingSelection(BlessingId blessing) => Ask(Remote.RequestBlessingSelectionRpc, blessing);
 
     public void RequestPartyCommand(NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, NetworkEnemyAgent? target)
-        => Ask(Rpc.RequestPartyCommand, new()
+        => Ask(Remote.RequestPartyCommandRpc, new()
         {
             Kind = kind, Position = position, Direction = direction, TargetObjectId = target is { IsSpawned: true } ? target.NetworkObjectId : Nobody,
         });
@@ -196,7 +196,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
         if (IsServer)
         {
             Validator.Teleport(IsOwner ? Game.Player.Position : Position, Forward);
-            State.Health.Changed += OnServerHealthChanged;
+            State.Health.Changed += OnHealthChanged;
         }
 
         if (IsOwner)
@@ -221,7 +221,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
         {
             Validator.Step();
             Bleedout.Step(dt);
-            Actions.ReleaseSkillWhenDue();
+            Actions.UpdateServerSkillRelease();
         }
 
         if (IsOwner)
@@ -235,13 +235,13 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
             call.Send(request);
     }
 
-    private void OnServerHealthChanged(float previous, float current)
+    private void OnHealthChanged(float previous, float current)
     {
         if (previous <= 0f == current <= 0f)
             return;
-        Actions.PublishDowned(IsDowned ? Damage.LastHitSource : Position - Forward);
+        Actions.PublishDownedPresentation(IsDowned ? Damage.LastHitSource : Position - Forward);
         if (IsDowned)
-            Actions.CancelSkill();
+            Actions.PublishSkillCancellation();
         else
             Bleedout.Clear();
     }

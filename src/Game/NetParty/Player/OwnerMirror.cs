@@ -22,7 +22,8 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
     {
         state.Health.Changed += (_, health) => Hero.ApplyAuthoritativeHealth(health);
         state.Survival.Changed += (_, last)
-            => Hero.PlayAuthoritativeSurvivalFeedback(last.Outcome, last.AppliedDamage, last.HitSource, last.AttackAction, twin.AgeOf(last.ServerTime));
+            => Hero.PlayAuthoritativeSurvivalFeedback(last.Outcome, last.AppliedDamage, last.HitSource, last.AttackAction,
+                twin.AgeOf(last.ServerTime));
         state.ReviveInterruption.Changed += static (_, last) => CombatFeedback.PresentReviveInterruption(last.Reason);
 
         if (!twin.IsServer)
@@ -76,7 +77,7 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
         if (cosmetic == submittedCosmetic)
             return;
         submittedCosmetic = cosmetic;
-        twin.Rpc.RequestCosmetic.Send(cosmetic);
+        twin.Remote.RequestCosmeticRpc.Send(cosmetic);
     }
 
     private void Submit()
@@ -94,7 +95,7 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
             sequence++;
         if (action == NetworkCombatAction.Skill && !twin.IsServer && Hero.RoleId == HeroRoleId.Zidu)
             ownGuardUntil = twin.Clock.UnscaledTime + ConfirmSeconds;
-        twin.Rpc.SubmitState.Send(new()
+        twin.Remote.SubmitStateRpc.Send(new()
         {
             Position = Hero.Position,
             Forward = action == NetworkCombatAction.Skill ? Hero.SkillPresentationDirection : Hero.Forward,
@@ -105,7 +106,7 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
             DashCancelledAttack = action == NetworkCombatAction.Dash && Hero.LastDashCancelledAttack,
             AttackNumber = Hero.AttacksUsed,
         });
-        twin.Rpc.SubmitReviveApproach.Send(Hero.IsApproachingRevive);
+        twin.Remote.SubmitReviveApproachRpc.Send(Hero.IsApproachingRevive);
     }
 
     /// <summary>One action a frame. Of two that began together, the second follows in the next.</summary>

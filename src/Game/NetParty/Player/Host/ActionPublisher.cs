@@ -32,19 +32,19 @@ internal sealed class ActionPublisher(CoopNetworkPlayer twin)
         }
     }
 
-    public void PublishDowned(Vector3 hitSource) => state.Downed.Value = new()
+    public void PublishDownedPresentation(Vector3 hitSource) => state.Downed.Value = new()
     {
         IsDowned = twin.IsDowned, HitSource = hitSource, ServerTime = twin.ServerTime, Sequence = state.Downed.Value.Sequence + 1,
     };
 
-    public void CancelSkill()
+    public void PublishSkillCancellation()
     {
         if (IsWindingUp(out var windup))
             state.Skill.Value = windup with { ServerTime = twin.ServerTime, Cancelled = true };
     }
 
     /// <summary>The release carries the time at which it was due, not that of the frame that noticed.</summary>
-    public void ReleaseSkillWhenDue()
+    public void UpdateServerSkillRelease()
     {
         if (!IsWindingUp(out var windup) || windup.ServerTime + RoleSkillTiming.Windup(windup.Role) is var due && twin.ServerTime < due)
             return;
@@ -56,7 +56,7 @@ internal sealed class ActionPublisher(CoopNetworkPlayer twin)
     }
 
     /// <summary>The host's own hits are never claimed, so its chain is its hero's.</summary>
-    private int ComboStep(double now) => twin.IsOwner ? twin.Game.Player.NextComboStep : twin.Combat.NextComboStep(now);
+    private int ComboStep(double now) => twin.IsOwner ? twin.Game.Player.NextComboStep : twin.Combat.PreviewServerAttackCombo(now);
 
     private bool IsWindingUp(out NetworkSkillPresentationState windup)
     {

@@ -12,7 +12,7 @@ internal sealed class Bleedout(CoopNetworkPlayer twin)
     private readonly CoopNetworkPlayer.Variables state = twin.State;
     private double lastChannel = CoopNetworkPlayer.Never;
 
-    private bool IsClaimValid => twin.ServerTime <= lastChannel + ReviveOwnerLeaseDuration
+    private bool IsReviveOwnerValid => twin.ServerTime <= lastChannel + ReviveOwnerLeaseDuration
         && CoopNetworkPlayer.OfClient(twin.ReviveOwnerClientId) is { } rescuer && CanBeRevivedBy(rescuer);
 
     public void Begin()
@@ -39,7 +39,7 @@ internal sealed class Bleedout(CoopNetworkPlayer twin)
     /// <summary>A rescuer has held on for some more seconds. True when that completed the revive.</summary>
     public bool ReceiveReviveChannel(CoopNetworkPlayer rescuer, float seconds)
     {
-        if (!CanBeRevivedBy(rescuer) || (twin.ReviveOwnerClientId != rescuer.OwnerClientId && IsClaimValid))
+        if (!CanBeRevivedBy(rescuer) || (twin.ReviveOwnerClientId != rescuer.OwnerClientId && IsReviveOwnerValid))
             return false;
         var now = lastChannel = twin.ServerTime;
         state.ReviveOwnerClientId.Value = rescuer.OwnerClientId;
@@ -66,7 +66,7 @@ internal sealed class Bleedout(CoopNetworkPlayer twin)
     {
         if (!twin.IsDowned || state.DownedUntil.Value == 0)
             return;
-        if (!IsClaimValid)
+        if (!IsReviveOwnerValid)
             state.ReviveOwnerClientId.Value = CoopNetworkPlayer.Nobody;
 
         if (twin.Game.IsUnderWay && !twin.Game.IsFightOn)

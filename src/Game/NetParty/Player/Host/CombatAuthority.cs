@@ -63,13 +63,14 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
             return "SERVER_COOLDOWN_ACTIVE";
 
         if (twin.RoleId == HeroRoleId.Ridu && log == basicAttacks && time >= latestComboHit)
-            (comboStep, latestComboHit, comboExpiry) = (NextComboStep(time), time, time + twin.Stats.ComboWindow);
+            (comboStep, latestComboHit, comboExpiry) = (PreviewServerAttackCombo(time), time, time + twin.Stats.ComboWindow);
         log.Add(sequence, time, riduComboStep = comboStep);
         return "";
     }
 
     /// <summary>The step of the chain that a basic attack would be at that time.</summary>
-    public int NextComboStep(double time) => twin.RoleId == HeroRoleId.Ridu && time <= comboExpiry ? comboStep % HeroStats.LongestCombo + 1 : 1;
+    public int PreviewServerAttackCombo(double time)
+        => twin.RoleId == HeroRoleId.Ridu && time <= comboExpiry ? comboStep % HeroStats.LongestCombo + 1 : 1;
 
     /// <summary>Whether a dash protects the player at that time. If so, the perfect dodge brings its rewards.</summary>
     public bool TryDodge(double time, NetworkEnemyAction attack)
@@ -77,7 +78,7 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         if (!HostileAttackGeometry.InsideTimeWindow(time, lastDash, invulnerableUntil))
             return false;
         if (!isDodgeRewarded)
-            RewardDodge(time);
+            ApplyServerPerfectDodgeReward(time);
         if (attack == NetworkEnemyAction.BossRetaliation && !isRetaliationRewarded)
         {
             isRetaliationRewarded = true;
@@ -112,7 +113,7 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         (comboStep, comboExpiry, latestComboHit) = (0, 0, CoopNetworkPlayer.Never);
     }
 
-    private void RewardDodge(double time)
+    private void ApplyServerPerfectDodgeReward(double time)
     {
         isDodgeRewarded = true;
         if (twin.RoleId == HeroRoleId.Ridu)

@@ -30,7 +30,7 @@ internal sealed class DamageResolver(CoopNetworkPlayer twin)
 
         var (outcome, share) = time < state.ReviveProtectionUntil.Value ? (NetworkSurvivalOutcome.ReviveProtected, 0f) // also from before the revive
             : twin.Combat.TryDodge(time, action) ? (NetworkSurvivalOutcome.Dodged, 0f)
-            : time < state.GuardUntil.Value ? (NetworkSurvivalOutcome.Guarded, twin.Stats.GuardDamage)
+            : time < state.GuardUntil.Value ? (NetworkSurvivalOutcome.Guarded, twin.Stats.GuardDamageMultiplier)
             : time < state.PartyShieldUntil.Value ? (NetworkSurvivalOutcome.Shielded, HeroStats.PartyShieldDamage)
             : (NetworkSurvivalOutcome.Hit, 1f);
         damage = MathF.Min(damage, MostDamage);
@@ -60,7 +60,7 @@ internal sealed class DamageResolver(CoopNetworkPlayer twin)
 
     private void Wound(float applied, Vector3 source)
     {
-        twin.Rescuer.Interrupt(NetworkReviveInterruptionReason.Hit);
+        twin.Rescuer.CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Hit);
         LastHitSource = source; // first: the write of the health itself publishes the fall
         state.Health.Value = MathF.Max(twin.Health - applied, 0f);
         if (twin.IsDowned)

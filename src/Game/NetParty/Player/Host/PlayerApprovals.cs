@@ -41,7 +41,8 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
             return;
 
         direction = direction.LengthSquared() < 0.01f ? twin.Forward : direction.Normalized();
-        if (NetworkExpeditionState.Active?.PublishPartyCommand(twin, request.Kind, twin.Game.ClampToArena(position.Flat()), direction, targetId) == true)
+        if (NetworkExpeditionState.Active?.PublishPartyCommand(twin, request.Kind, twin.Game.ClampToArena(position.Flat()), direction,
+            targetId) == true)
             lastCommand = twin.ServerTime;
     }
 
@@ -51,7 +52,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
             return false;
         (state.RoleId.Value, twin.Validator.HasRole) = (role, true);
         Refresh(twin.MaxHealth);
-        twin.Rpc.ApplyApprovedRole.Send(role);
+        twin.Remote.ApplyApprovedRoleRpc.Send(role);
         return true;
     }
 
@@ -83,7 +84,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         SetContributions(0f, 0f, 0);
         state.BlessingSelectionToken.Value = 0;
         (state.PartyReady.Value, state.RematchReady.Value, state.ResultLobbyOnly.Value) = (true, false, false);
-        twin.Rpc.ApplyRematch.Send(twin.RoleId);
+        twin.Remote.ApplyRematchRpc.Send(twin.RoleId);
     }
 
     public void Restore(NetworkReconnectState saved, bool resultLobbyOnly)
@@ -115,7 +116,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         (state.BuildCode.Value, twin.Validator.HasBuild) = (build, true);
         if (blessing == BlessingId.VitalWeave)
             state.Health.Value = MathF.Min(twin.MaxHealth, twin.Health + HeroStats.VitalWeaveHealth);
-        twin.Rpc.ApplyApprovedBlessing.Send(new() { Blessing = blessing, Build = build });
+        twin.Remote.ApplyApprovedBlessingRpc.Send(new() { Blessing = blessing, Build = build });
         return true;
     }
 
@@ -125,7 +126,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         state.Health.Value = health;
         twin.Damage.ClearProtections();
         twin.Bleedout.Clear();
-        twin.Rescuer.Interrupt(NetworkReviveInterruptionReason.None);
+        twin.Rescuer.CancelOwnedReviveChannel(NetworkReviveInterruptionReason.None);
         twin.Combat.ResetAbilities();
     }
 

@@ -20,18 +20,18 @@ internal sealed class Rescuer(CoopNetworkPlayer twin)
     public void Submit(NetworkCombatAction action, float moved)
     {
         if (action != NetworkCombatAction.Revive)
-            Interrupt(action == NetworkCombatAction.None ? NetworkReviveInterruptionReason.None : NetworkReviveInterruptionReason.Action);
+            CancelOwnedReviveChannel(action == NetworkCombatAction.None ? NetworkReviveInterruptionReason.None : NetworkReviveInterruptionReason.Action);
         else if (moved > StillDistance)
-            Interrupt(NetworkReviveInterruptionReason.Moved);
+            CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Moved);
         else if (!twin.IsDowned && twin.ServerTime >= blockedUntil)
-            Channel();
+            ChannelLockedDownedPlayer();
     }
 
     public void SubmitApproach(bool isApproaching) => state.ReviveApproaching.Value
         = isApproaching && !twin.IsLateResultReturn && !twin.IsDowned && twin.RevivePresentationTargetId == CoopNetworkPlayer.Nobody;
 
     /// <summary>Stops the revive. With a reason a new one has to wait, and a player whose work counted is told.</summary>
-    public void Interrupt(NetworkReviveInterruptionReason reason)
+    public void CancelOwnedReviveChannel(NetworkReviveInterruptionReason reason)
     {
         blockedUntil = Math.Max(blockedUntil, twin.ServerTime + BlockSeconds(reason));
         if (target.Exists() && target.Bleedout.ReleaseReviveOwner(twin.OwnerClientId) && reason != NetworkReviveInterruptionReason.None)
@@ -46,7 +46,7 @@ internal sealed class Rescuer(CoopNetworkPlayer twin)
 
     public float DistanceTo(CoopNetworkPlayer other) => Vector3.Distance(twin.Validator.Position, other.Validator.Position);
 
-    private void Channel()
+    private void ChannelLockedDownedPlayer()
     {
         if (!target.IsFallen() || DistanceTo(target) > PlayerHero.ReviveReach)
             target = NearestFallen();
@@ -60,7 +60,7 @@ internal sealed class Rescuer(CoopNetworkPlayer twin)
         var gap = twin.ServerTime - lastMessage;
         lastMessage = twin.ServerTime;
         if (target.Bleedout.ReceiveReviveChannel(twin, gap > LongestGap ? 0f : (float)Math.Min(gap, LongestCredit)))
-            Interrupt(NetworkReviveInterruptionReason.None);
+            CancelOwnedReviveChannel(NetworkReviveInterruptionReason.None);
     }
 
     private void Pause() => (state.RevivePresentationTargetId.Value, lastMessage) = (CoopNetworkPlayer.Nobody, CoopNetworkPlayer.Never);

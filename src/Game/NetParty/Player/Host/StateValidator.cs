@@ -45,7 +45,8 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
         var moved = MoveToward(message.Position);
         Face(message.Forward);
         twin.Rescuer.Submit(message.Action, moved);
-        if (message.Action != NetworkCombatAction.None && message.Sequence > state.ActionToken.Value >> ActionBits && message.Sequence <= HighestSequence)
+        if (message.Action != NetworkCombatAction.None && message.Sequence > state.ActionToken.Value >> ActionBits
+            && message.Sequence <= HighestSequence)
             TakeAction(message);
     }
 

@@ -8,7 +8,7 @@ internal sealed class RemoteActions(CoopNetworkPlayer twin)
 
     private readonly CharacterVisual visual = twin.PresentationVisual;
 
-    public void PresentAttack(NetworkAttackPresentationState attack)
+    public void PresentAttackPresentation(NetworkAttackPresentationState attack)
     {
         var age = twin.AgeOf(attack.ServerTime);
         visual.PlayNetworkAttack(Math.Clamp((int)attack.ComboStep, 1, HeroStats.LongestCombo), attack.Direction, attack.ContactPoint, age);
@@ -17,18 +17,19 @@ internal sealed class RemoteActions(CoopNetworkPlayer twin)
 
         var (direction, color) = (OnGround(attack.Direction), twin.Stats.Role.AccentColor);
         var start = visual.GetHandVfxPosition(right: true) + direction * RuneProjectile.BasicStart;
-        if (RuneProjectile.SpawnReplicatedBasicVisual(twin.OwnerClientId, attack.Sequence, start, direction, HeroStats.BaseBasicRuneSpeed, color, age))
+        if (RuneProjectile.SpawnReplicatedBasicVisual(twin.OwnerClientId, attack.Sequence, start, direction, HeroStats.BaseBasicRuneSpeed, color,
+            age))
             NoxStaffConduit.Fire(visual, start, direction, color, skill: false, age);
     }
 
-    public void PresentDash(NetworkDashPresentationState dash)
+    public void PresentDashPresentation(NetworkDashPresentationState dash)
     {
         var (direction, age) = (OnGround(dash.Direction), twin.AgeOf(dash.ServerTime));
         visual.PlayNetworkDash(direction, dash.CancelledAttack, age);
         DashAfterimage.Spawn(dash.Origin, Rotations.Look(direction), twin.Stats.Role, age);
     }
 
-    public void PresentSkillWindup(NetworkSkillPresentationState skill)
+    public void PresentSkillPresentation(NetworkSkillPresentationState skill)
     {
         if (skill.Cancelled)
         {

@@ -16,16 +16,16 @@ internal sealed class RemoteBody
         (this.twin, visual) = (twin, twin.PresentationVisual);
         (gait, revivePose) = (new(twin.Position), new(twin));
         var (state, actions) = (twin.State, new RemoteActions(twin));
-        Configure();
-        state.RoleId.Changed += (_, _) => Configure();
-        state.CosmeticId.Changed += (_, _) => Configure();
-        state.Survival.Changed += (_, last) => PresentSurvival(last);
+        ConfigureVisual();
+        state.RoleId.Changed += (_, _) => ConfigureVisual();
+        state.CosmeticId.Changed += (_, _) => ConfigureVisual();
+        state.Survival.Changed += (_, last) => PresentSurvivalEvent(last);
 
         // Who joins late sees the latest event of each kind, in this order, unless it is over.
         Follow(state.Downed, last => visual.SetDowned(last.IsDowned, last.HitSource));
-        Follow(state.Attack, actions.PresentAttack);
-        Follow(state.Dash, actions.PresentDash);
-        Follow(state.Skill, actions.PresentSkillWindup);
+        Follow(state.Attack, actions.PresentAttackPresentation);
+        Follow(state.Dash, actions.PresentDashPresentation);
+        Follow(state.Skill, actions.PresentSkillPresentation);
         Follow(state.SkillRelease, actions.PresentSkillRelease);
     }
 
@@ -38,7 +38,7 @@ internal sealed class RemoteBody
         revivePose.Step(twin.Clock.UnscaledDelta);
 
         var roleSpeed = twin.Stats.Role.MoveSpeed;
-        var velocity = gait.Step(twin.Position, roleSpeed, dt);
+        var velocity = gait.FilterVisualVelocity(twin.Position, roleSpeed, dt);
         var speed = velocity.Length();
         visual.SetMovement(Maths.Clamp01(speed / roleSpeed), speed > RemoteGait.StillSpeed ? velocity / speed : twin.Forward);
     }
@@ -53,7 +53,7 @@ internal sealed class RemoteBody
             present(record.Value);
     }
 
-    private void Configure()
+    private void ConfigureVisual()
     {
         visual.Configure(twin.Stats.Role, twin.CosmeticId);
         if (twin.IsDowned)
@@ -61,7 +61,7 @@ internal sealed class RemoteBody
     }
 
     /// <summary>A short form of what the owner gets: no camera and no vibration.</summary>
-    private void PresentSurvival(in NetworkSurvivalEvent last)
+    private void PresentSurvivalEvent(in NetworkSurvivalEvent last)
     {
         var (outcome, age) = (last.Outcome, twin.AgeOf(last.ServerTime));
         var isGuarded = outcome is NetworkSurvivalOutcome.Guarded or NetworkSurvivalOutcome.Shielded;

@@ -20,7 +20,7 @@ internal sealed class RemoteGait(Vector3 lastPosition)
     private Vector3 velocity;
 
     /// <returns>The velocity on the ground.</returns>
-    public Vector3 Step(Vector3 position, float roleSpeed, float dt)
+    public Vector3 FilterVisualVelocity(Vector3 position, float roleSpeed, float dt)
     {
         var way = (position - lastPosition).Flat();
         var distance = way.Length();

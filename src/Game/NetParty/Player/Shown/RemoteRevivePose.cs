@@ -33,6 +33,7 @@ internal sealed class RemoteRevivePose(CoopNetworkPlayer twin)
         foreach (var ally in CoopNetworkPlayer.ActivePlayers)
             if (ally.IsDowned)
                 nearest = MathF.Min(nearest, Vector3.Distance(twin.Position, ally.Position));
-        return nearest < PlayerHero.ReviveReach ? 1f - Maths.InverseLerp(twin.Stats.ReviveDistance, PlayerHero.ReviveReach, nearest) : PhaseWithoutAlly;
+        return nearest < PlayerHero.ReviveReach
+            ? 1f - Maths.InverseLerp(twin.Stats.ReviveDistance, PlayerHero.ReviveReach, nearest) : PhaseWithoutAlly;
     }
 }
