@@ -56,6 +56,10 @@ public sealed class Animator : Component
     /// <param name="state">Its name, alone or behind the layer's: "Base Layer.Attack".</param>
     public bool HasState(string state, int layer = 0) => layer < layers.Length && layers[layer].Plan.IndexOf(state) >= 0;
 
+    /// <summary>The clip of a state; null when it has none, or there is no such state.</summary>
+    public AnimationClip? ClipOf(string state, int layer = 0)
+        => HasState(state, layer) ? layers[layer].ClipOf(layers[layer].Plan.IndexOf(state)) : null;
+
     /// <summary>The state that plays, or that a blend leads to.</summary>
     public string StateOf(int layer = 0) => layers[layer].State.Name;
 

@@ -40,6 +40,8 @@ internal sealed class AnimatorLayer
     public float Time { get; private set; }
     public float Weight { get; set; } = 1f;
 
+    public AnimationClip? ClipOf(int state) => clips[state];
+
     public void Enter(int next, float seconds, float time)
     {
         shown.CopyTo(before, 0);

@@ -26,6 +26,15 @@ public abstract class Collider : Component
         return closest == local ? point : middle + Vector3.Transform(closest, Rotation);
     }
 
+    /// <summary>Where a ray from outside enters this collider.</summary>
+    public bool Raycast(Vector3 origin, Vector3 direction, float length, out RayHit hit)
+    {
+        direction = direction.Normalized();
+        var met = Meets(origin, direction, out var distance, out var normal) && distance <= length;
+        hit = met ? new(this, origin + direction * distance, normal, distance) : default;
+        return met;
+    }
+
     internal bool Meets(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
     {
         var upright = Quaternion.Inverse(Rotation);

@@ -18,6 +18,7 @@ public sealed class TranslationCoverageTests
         var catalog = TranslationCatalog.Read(game.App.Assets.Text("Localization/CoreUi")!);
         var forgotten =
             from file in Directory.EnumerateFiles(GameFolder(), "*.cs", SearchOption.AllDirectories)
+            where Path.GetFileName(Path.GetDirectoryName(file)) != "Review" // an animator's tool, which no player sees
             from text in TextsIn(CSharpSyntaxTree.ParseText(File.ReadAllText(file)).GetRoot())
             where text != GameLocalization.NativeName(GameLanguage.Korean)
             from language in new[] { GameLanguage.English, GameLanguage.Japanese, GameLanguage.Spanish }

@@ -20,6 +20,8 @@ public static class HeroFiles
             }
         }
 
+        foreach (var review in (ZiduReview[])[new(hasShield: false), new(hasShield: true)])
+            Write(models, review.Path, review, review.Clips(), review.Controller);
         Companion.WriteJson(Zidu.ArmCovers, FileOf(models, "Characters/ProductionMaterials/Zidu_Equipment.json"));
     }
 

@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 public sealed class Poser(Hero hero)
 {
     private const float ElbowFlare = 0.7f; // outward, for each part downward
-    private const float StreamingLift = 84f; // degrees
+    private const float StreamingLift = 84f, WrapDegrees = 100f;
 
     private readonly Rig rig = hero.Rig;
     private readonly Dictionary<string, Quaternion> world = [];
@@ -92,7 +92,7 @@ public sealed class Poser(Hero hero)
             var swing = (3f + 15f * far) * cloth.Lightness * (0.35f + 0.9f * stance.Wind);
             var (wave, sway) = MathF.SinCos(MathF.Tau * (ripple - 0.2f * i));
             Face(cloth.Joints[i], Rotations.Euler(0f, trunk.Y * (1f - 0.5f * far), 0f) * Rotations.Euler(
-                lift + swing * wave, 0f, (stance.Drift * cloth.Lightness + cloth.Spread) * (0.5f + 0.5f * far) + 0.5f * swing * sway));
+                lift + swing * wave - WrapDegrees * stance.Wrap * far, 0f, (stance.Drift * cloth.Lightness + cloth.Spread) * (0.5f + 0.5f * far) + 0.5f * swing * sway));
         }
     }
 }

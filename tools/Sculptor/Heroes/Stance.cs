@@ -49,6 +49,9 @@ public record struct Stance
     /// <summary>Degrees that the cloth is blown to the right.</summary>
     public float Drift;
 
+    /// <summary>1 curls the cloth around a body that is rolled up.</summary>
+    public float Wrap;
+
     /// <summary>Turns the finished pose about the ground below the hero: a whirl, a fall, a roll.</summary>
     public Vector3 Tumble;
 
@@ -76,6 +79,7 @@ public record struct Stance
         RightFoot = Foot.Lerp(a.RightFoot, b.RightFoot, t),
         Wind = float.Lerp(a.Wind, b.Wind, t),
         Drift = float.Lerp(a.Drift, b.Drift, t),
+        Wrap = float.Lerp(a.Wrap, b.Wrap, t),
         Tumble = Vector3.Lerp(a.Tumble, b.Tumble, t),
         Travel = Vector3.Lerp(a.Travel, b.Travel, t),
     };

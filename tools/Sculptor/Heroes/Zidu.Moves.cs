@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.Sculptor.Heroes;
 
 // Everything he does, he does with his whole weight behind the shield.
-public sealed partial class Zidu
+public partial class Zidu
 {
     public override Stance Ready => new()
     {

@@ -6,7 +6,7 @@ using static Pellwicks.Tovrin.Sculptor.Heroes.Attire;
 namespace Pellwicks.Tovrin.Sculptor.Heroes;
 
 /// <summary>A wall on short legs: black iron edged with gold, the horns of a bull, a fist like an anvil, and the sun on his shield.</summary>
-public sealed partial class Zidu : Hero
+public partial class Zidu : Hero
 {
     /// <summary>The middle of the shield as seen from the fist that holds it.</summary>
     public static readonly Vector3 ShieldMiddle = new(0f, 0.04f, 0.19f);
