@@ -45,7 +45,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         requestKnockbackRpc = AnyoneToHost<KnockbackRequest>(validator.OnKnockbackRequest, NetDelivery.Unreliable);
     }
 
-    /// <summary>The living boss that this machine hosts, if there is one.</summary>
+    /// <summary>The living boss that this machine hosts, from its first run on.</summary>
     public static NetworkEnemyAgent? ServerBoss
     {
         get
@@ -203,6 +203,9 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             return;
         }
 
+        // What is replayed, or arrives in this frame, needs the body.
+        Agent.RunFirst();
+        Agent.Body?.RunFirst();
         lastVisualPosition = Position;
         if (Agent.IsRoomSpecialist)
             EnemyCounters.Shared.RemoteSpecialistInitialConfigurationMask |= 1 << (int)Agent.Archetype;
@@ -257,10 +260,6 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Owner.Name = Agent.IsBoss ? $"Network {Agent.DisplayName} Boss" : $"Network {Agent.Archetype}";
         Agent.AddCollider();
         Agent.Game?.Enemies.Add(Agent);
-
-        // What is replayed, or arrives in this frame, needs the body.
-        Agent.RunFirst();
-        Agent.Body?.RunFirst();
     }
 
     /// <summary>The host shows its events as it publishes them, so only a guest listens. The synergy listens on both.</summary>

@@ -28,9 +28,13 @@ public sealed class OnlineFight : IDisposable
     }
 
     /// <summary>The host's enemy, once every guest has it too. It looks toward the heroes, and waits unless it fights.</summary>
-    public NetworkEnemyAgent Add(EnemyArchetype archetype, Vector3 at, bool fights = false, EliteModifier elite = EliteModifier.None)
+    public NetworkEnemyAgent Add(
+        EnemyArchetype archetype, Vector3 at, bool fights = false, EliteModifier elite = EliteModifier.None, float healthFactor = 1f)
     {
         var enemy = Host.Ask(host => host.Session.SpawnNetworkEnemy(at, archetype, archetype >= EnemyArchetype.SwarmHeart, 0f, elite, 1f))!;
+        enemy.DifficultyMultiplier = healthFactor;
+        Host.Do(_ => enemy.RunFirst()); // takes its health from it
+        enemy.DifficultyMultiplier = 1f;
         (enemy.SpawnDelay, enemy.Rotation) = (float.MaxValue, Rotations.Look(-Vectors.Forward));
         var twin = enemy.Get<NetworkEnemyAgent>()!;
         Until(() => Guests.All(guest => guest.Session.Manager.FindObject(twin.NetworkObjectId) != null));
@@ -74,7 +78,7 @@ public sealed class OnlineFight : IDisposable
 
     public void Dispose() => Party.Dispose();
 
-    private void Heal()
+    public void Heal()
     {
         if (KeepsHeroesStanding)
             Host.Do(static _ => CoopNetworkPlayer.ActivePlayers.ForEach(static player => player.ApplyServerHealing(1f)));

@@ -67,5 +67,44 @@ public sealed class RemoteAttackTests
         Assert.All(fight.Party.Members, static member => Assert.Equal(0f, member.Game.Player.DamageTaken));
     }
 
+    [Fact]
+    public void BusyFightAllocatesNothingOnAnyPeer()
+    {
+        using var fight = new OnlineFight();
+        foreach (var member in fight.Party.Members)
+            member.Do(static own => // these two put what changes into new words
+            {
+                own.App.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = false;
+                own.App.Scene.First<EncounterObjectiveController>()!.Enabled = false;
+            });
+        fight.Add(EnemyArchetype.SwarmHeart, new(0f, 1f, 1f), fights: true, healthFactor: 1000f);
+        for (var i = 0; i < 6; i++)
+            fight.Add(i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, new(2f * i - 5f, 1f, 7f), fights: true, healthFactor: 1000f);
+        var bytes = new long[3];
+        Play(seconds: 30); // pools and lists grow
+        var hits = Hits();
+        Array.Clear(bytes);
+        Play(seconds: 10);
+        Assert.True(Hits() > hits + 10);
+        Assert.Equal([0, 0, 0], bytes);
+
+        int Hits() => fight.Host.Game.Enemies.Sum(static enemy => enemy.Get<NetworkEnemyAgent>()!.Counters.AcceptedRewoundHits);
+
+        void Play(int seconds)
+        {
+            for (var frame = 0; frame < seconds * 60; frame++)
+            {
+                fight.Heal();
+                for (var i = 0; i < bytes.Length; i++)
+                {
+                    fight.Party[i].Do(static own => own.App.Scene.First<MobileCombatInput>()!.Attack());
+                    bytes[i] -= GC.GetAllocatedBytesForCurrentThread();
+                    fight.Party[i].App.Frame();
+                    bytes[i] += GC.GetAllocatedBytesForCurrentThread();
+                }
+            }
+        }
+    }
+
     private static int Warnings(OnlineParty.Member member) => member.Ask(static _ => EnemyAttackTelegraph.ActiveCount);
 }
