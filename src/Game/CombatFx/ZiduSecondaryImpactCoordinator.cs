@@ -18,13 +18,14 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
         public Color Color;
         public double DueAt, ExpiresAt;
         public bool PulsePresented;
-        public readonly SortedDictionary<ulong, Vector3> Pending = []; // where each enemy was struck
-        public readonly HashSet<ulong> Presented = [];
+        public readonly List<(ulong Target, Vector3 Point)> Pending = []; // where each enemy was struck
+        public readonly List<ulong> Struck = []; // shown or not
     }
 
     private sealed class Shared
     {
         public readonly List<Batch> Batches = []; // in the order of their swings
+        public readonly Stack<Batch> Spare = [];
         public ZiduSecondaryImpactCoordinator? Instance;
     }
 
@@ -45,8 +46,10 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
             (batch.DueAt, batch.ExpiresAt) = (now + GatherSeconds, now + RememberSeconds);
         }
 
-        if (batch.Presented.Contains(targetNetworkObjectId) || !batch.Pending.TryAdd(targetNetworkObjectId, point))
+        if (batch.Struck.Contains(targetNetworkObjectId))
             return false;
+        batch.Struck.Add(targetNetworkObjectId);
+        batch.Pending.Add((targetNetworkObjectId, point));
         if (batch.PulsePresented)
             batch.DueAt = now; // a straggler is shown at once
         return true;
@@ -67,8 +70,12 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
             if (batch.Pending.Count > 0 && now >= batch.DueAt)
                 Present(batch);
         for (var i = batches.Count - 1; i >= 0; i--)
-            if (batches[i].Pending.Count == 0 && now >= batches[i].ExpiresAt)
-                batches.RemoveAt(i);
+        {
+            if (batches[i].Pending.Count > 0 || now < batches[i].ExpiresAt)
+                continue;
+            State.Value.Spare.Push(batches[i]);
+            batches.RemoveAt(i);
+        }
     }
 
     /// <summary>The batch of a swing, new or known.</summary>
@@ -78,9 +85,14 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
         var at = 0;
         while (at < batches.Count && batches[at].Swing.CompareTo(swing) < 0)
             at++;
-        if (at == batches.Count || batches[at].Swing != swing)
-            batches.Insert(at, new() { Swing = swing });
-        return batches[at];
+        if (at < batches.Count && batches[at].Swing == swing)
+            return batches[at];
+
+        var batch = State.Value.Spare.TryPop(out var spare) ? spare : new();
+        (batch.Swing, batch.ExpiresAt, batch.PulsePresented) = (swing, 0, false);
+        batch.Struck.Clear();
+        batches.Insert(at, batch);
+        return batch;
     }
 
     private static void Present(Batch batch)
@@ -88,12 +100,9 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
         if (!batch.PulsePresented)
             CombatVfx.Ring(batch.Origin + Vectors.Up * 0.055f, batch.Color, 1.8f, 0.2f);
         batch.PulsePresented = true;
-        foreach (var (target, point) in batch.Pending)
-        {
+        batch.Pending.Sort(static (a, b) => a.Target.CompareTo(b.Target));
+        foreach (var (_, point) in batch.Pending)
             CombatVfx.RoleImpact(HeroRoleId.Zidu, point, point, batch.Direction, batch.Color, 0.72f, includeRoleRing: false);
-            batch.Presented.Add(target);
-        }
-
         batch.Pending.Clear();
     }
 }
