@@ -33,6 +33,7 @@ public sealed class OnlineBossTests
             Assert.Equal(2 * volleys, seen.RemoteTargetedBossRuneResults);
             Assert.True(seen.RemoteBossRuneHitStaggerPresentations > 0);
             Assert.Equal(seen.RemoteIntendedBossRuneHits, seen.RemoteBossRuneCoreFlares);
+            Assert.True(seen.RemoteBossRuneSocketConvergences > 0);
             Assert.Equal(adapts, shared.RemoteBossRuneAdapts);
             Assert.Equal(0, guest.Ask(static _ => EnemyAttackTelegraph.ActiveCount));
         }
