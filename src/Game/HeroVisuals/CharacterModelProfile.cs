@@ -13,6 +13,10 @@ public sealed class CharacterModelProfile : Component
     public SceneObject CenterVfxAnchor { get => field.Exists() ? field : Owner; set; } = null!;
     public SceneObject HitVfxAnchor { get => field.Exists() ? field : CenterVfxAnchor; set; } = null!;
     public SceneObject HeadAnchor { get => field.Exists() ? field : Owner; set; } = null!;
+
+    /// <summary>From the ground to the head anchor in the rest pose, in the model's own units.</summary>
+    public float RestHeight { get; private set; }
+
     public SceneObject? LeftHandSocket { get; set; }
     public SceneObject? RightHandSocket { get; set; }
     public SceneObject? LeftFootSocket { get; set; }
@@ -57,6 +61,7 @@ public sealed class CharacterModelProfile : Component
         CenterVfxAnchor = Named(notes.Center)!;
         HitVfxAnchor = Named(notes.Hit)!;
         HeadAnchor = Named(notes.Head)!;
+        RestHeight = Owner.InverseTransformPoint(HeadAnchor.Position).Y - Owner.InverseTransformPoint(GroundAnchor.Position).Y;
         (LeftHandSocket, RightHandSocket) = (Named(notes.LeftHand), Named(notes.RightHand));
         (LeftFootSocket, RightFootSocket) = (Named(notes.LeftFoot), Named(notes.RightFoot));
         AssignWeaponTips(Named(notes.LeftWeaponTip), Named(notes.RightWeaponTip));
@@ -83,7 +88,7 @@ public sealed class CharacterModelProfile : Component
     private void AddDetailLevels(HeroModelNotes.Detail[] levels)
     {
         var details = Owner.Add<DetailLevels>();
-        details.Size = MathF.Max(Owner.InverseTransformPoint(HeadAnchor.Position).Y - Owner.InverseTransformPoint(GroundAnchor.Position).Y, 1f);
+        details.Size = MathF.Max(RestHeight, 1f);
         foreach (var (level, (height, names)) in levels.Index())
         {
             details.AddLevel(height);

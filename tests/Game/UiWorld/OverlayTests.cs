@@ -131,6 +131,7 @@ public sealed class OverlayTests
         run.Run(6f);
         var (hurt, fallen) = (run.Game.Companions[0], run.Game.Companions[1]);
         (hurt.Position, fallen.Position, hurt.Enabled) = (new(-5f, 1f, 0f), new(5f, 1f, 0f), false);
+        var heights = run.Game.Companions.ToDictionary(static hero => hero, static hero => hero.Visual.PresentationHeight);
         hurt.TakeDamage(20f);
         fallen.TakeDamage(1000f);
         run.Run(1.5f);
@@ -139,7 +140,7 @@ public sealed class OverlayTests
         Assert.Equal(2, labels.Count);
         foreach (var hero in run.Game.Companions)
         {
-            var head = run.App.Graphics.GameCamera!.WorldToScreen(hero.Position.WithY(hero.Visual.PresentationHeight * (hero.IsDowned ? 0.7f : 1f)));
+            var head = run.App.Graphics.GameCamera!.WorldToScreen(hero.Position.WithY(heights[hero]));
             Assert.Contains(labels, label => MathF.Abs(label.Center.X - head.X) < 20f && label.Y - head.Y is > 0f and < 50f);
         }
     }

@@ -14,6 +14,7 @@ internal sealed class AnnouncementLine
     private readonly OverlayCanvas canvas;
     private readonly TovrinGame game;
     private readonly SweepGuidance sweep;
+    private readonly UiRect contrast; // the sky behind the line can be as bright as the line
     private readonly UiLabel line;
     private readonly bool hasShortVote;
     private Notice announced;
@@ -44,6 +45,7 @@ internal sealed class AnnouncementLine
     public AnnouncementLine(OverlayCanvas canvas, SweepGuidance sweep)
     {
         (this.canvas, game, this.sweep) = (canvas, canvas.Game, sweep);
+        contrast = OverlayCanvas.CreatePanel("Announcement Contrast", canvas.Root, new(0.012f, 0.018f, 0.045f, 0.72f)).Rect;
         line = canvas.CreateRimmedText("Rift Announcement", 22, rim: 2f, rimAlpha: 0.96f);
         hasShortVote = canvas.IsMobile || game.App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture");
         canvas.Hud.Register(HudKind.Urgent, line.Rect);
@@ -61,6 +63,7 @@ internal sealed class AnnouncementLine
         line.Rect.Place(OverlayCanvas.TopCenter, new(0f, Top), new(1080f, LeastHeight));
         announced = Notice.None;
         line.Owner.ActiveSelf = AnnounceBossScene() || AnnounceVote() || AnnounceAttack() || AnnounceBossState() || AnnounceRoom();
+        FitContrast();
     }
 
     /// <summary>Gives the line the room between the status panel and a right edge, and returns its lower edge.</summary>
@@ -80,7 +83,14 @@ internal sealed class AnnouncementLine
         Rect.Width = MathF.Max(right - left, 1f);
         Rect.Height = MathF.Max(LeastHeight, MathF.Ceiling(line.PreferredHeight) + 8f);
         Rect.AnchoredPosition = new((left + right) * 0.5f, y);
+        FitContrast();
         return y - Rect.Height;
+    }
+
+    private void FitContrast()
+    {
+        contrast.Owner.ActiveSelf = line.Owner.ActiveSelf;
+        contrast.Place(OverlayCanvas.TopCenter, Rect.AnchoredPosition, Rect.Size with { X = MathF.Min(Rect.Width, line.PreferredWidth + 24f) });
     }
 
     private bool Announce(Notice notice, string text, Color color, int size = 22)

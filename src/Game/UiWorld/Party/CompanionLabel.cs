@@ -6,8 +6,7 @@ internal sealed class CompanionLabel
     /// <summary>The room that a label keeps around itself.</summary>
     public const float Margin = 4f;
 
-    private const float HeadRoom = 0.3f; // metres from the middle of the head to above its hair
-    private const float DownedHeightShare = 0.7f;
+    private const float HeadRoom = 0.3f; // metres; seen from above, ears and hats reach past the head anchor
     private const float BodyWidthShare = 0.55f; // of its height
 
     private static readonly Color DownedColor = new(1f, 0.3f, 0.45f);
@@ -46,12 +45,12 @@ internal sealed class CompanionLabel
     public Vector2 Head => new(Body.Center.X, Body.Max.Y);
     public Rect Bounds => Rect.FromCenter(backdrop.Rect.AnchoredPosition, backdrop.Rect.Size);
 
+    /// <summary>As if it stood upright: a label must not bob with the head, nor sink onto a fallen hero and its rescuer.</summary>
     public static bool TryMeasureBody(OverlayCanvas canvas, CharacterVisual hero, out Rect body)
     {
         body = default;
-        var ground = hero.Position.WithY(hero.PresentationGroundPosition.Y);
-        var metres = (hero.PresentationHeight + HeadRoom) * (hero.IsDowned ? DownedHeightShare : 1f); // steady, unlike the head itself
-        if (!canvas.TryProject(ground, out var feet) || !canvas.TryProject(ground + Vectors.Up * metres, out var top))
+        var ground = ArenaFloor.Below(hero.Position);
+        if (!canvas.TryProject(ground, out var feet) || !canvas.TryProject(ground + Vectors.Up * (hero.StandingHeight + HeadRoom), out var top))
             return false;
         var height = top.Y - feet.Y;
         body = new(top.X - height * BodyWidthShare * 0.5f, feet.Y, height * BodyWidthShare, height);
