@@ -82,17 +82,12 @@ public sealed class TovrinWorldUi : Component
         refreshRecoveryNoticeLayout = refreshLayout;
     }
 
-    /// <inheritdoc cref="HudRegistry.TryHudRect"/>
-    public bool TryHudRect(UiRect? hud, out Rect rect, float padding = HudRegistry.Padding) => Hud.TryHudRect(hud, out rect, padding);
-
     /// <summary>Whether the party's panel lies over the status, the boss or the goal.</summary>
     public bool TryOverlappingPartyHudObstacle(UiRect party, out Rect obstacle)
     {
         obstacle = default;
-        return TryHudRect(party, out var own) && Hud.TryFindOverlap(HudKind.Status | HudKind.Encounter, own, out obstacle);
+        return Hud.TryHudRect(party, out var own) && Hud.TryFindOverlap(HudKind.Status | HudKind.Encounter, own, out obstacle);
     }
-
-    public bool OverlapsEncounterPanel(Rect candidate) => Hud.Overlaps(HudKind.Encounter, candidate);
 
     public bool OverlapsUrgentEncounterGuidance(Rect candidate) => Hud.Overlaps(HudKind.Urgent, candidate);
 
@@ -105,10 +100,10 @@ public sealed class TovrinWorldUi : Component
         if (!notice.Owner.IsActive)
             return;
         notice.AnchoredPosition = RecoveryNoticePlace;
-        for (var pass = 0; pass < RecoveryNoticePasses && TryHudRect(notice, out var own); pass++)
+        for (var pass = 0; pass < RecoveryNoticePasses && Hud.TryHudRect(notice, out var own); pass++)
         {
             if (!Hud.TryFindOverlap(HudKind.Status | HudKind.Encounter, own, out var obstacle)
-                && !(announcement.BossAttackWarningActive && TryHudRect(announcement.Rect, out obstacle) && obstacle.Overlaps(own)))
+                && !(announcement.BossAttackWarningActive && Hud.TryHudRect(announcement.Rect, out obstacle) && obstacle.Overlaps(own)))
                 return;
             notice.AnchoredPosition -= new Vector2(0f, own.Max.Y - obstacle.Y + HudRegistry.Padding);
         }

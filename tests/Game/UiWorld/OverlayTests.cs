@@ -124,6 +124,20 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void TheResumeSignPointsToWhereTheResumeWasAnnounced()
+    {
+        using var run = new TestRun().Begin();
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        boss.Position = new(-60f, 1f, 0f);
+        EnemyAnnouncements.AnnounceBossRecoveryPacing(boss, new() { ResumeGraceDuration = 1f }, age: 0f);
+        boss.Position = new(0f, 1f, 3f);
+        run.Run(0.5f);
+        Assert.StartsWith("[왼쪽]", run.Panel("Offscreen Warden Resume").Owner.GetInChildren<UiLabel>()!.Text);
+        run.Run(0.6f);
+        Assert.False(run.Shows("Offscreen Warden Resume"));
+    }
+
+    [Fact]
     public void LabelsStandAboveTheHeadsOfTheirHeroes()
     {
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);
