@@ -13,7 +13,7 @@ public static class AttackEffects
     {
         var length = boss.Reach(NetworkEnemyAction.BossFissure).Length;
         foreach (var lane in lanes)
-            CombatVfx.BossFissure(ArenaFloor.Below(origin), lane, length, boss.BossPhase >= 3 ? 0.72f : 0.62f, boss.BossPhaseColor);
+            CombatVfx.BossFissure(ArenaFloor.Below(origin), lane, length, boss.BossPhase >= BossBrain.LastPhase ? 0.72f : 0.62f, boss.BossPhaseColor);
         CombatCameraFeedback.Impulse(0.2f, 0.24f, 2.2f, 0.035f);
     }
 

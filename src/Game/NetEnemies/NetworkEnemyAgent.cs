@@ -107,16 +107,17 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     }
 
     /// <summary>On a guest: asks the host for a hit of the own hero.</summary>
-    public void RouteDamage(float damage, NetworkDamageKind kind, int hitIndex, Vector3 effectOrigin, int? attackNumber = null) => Request(new DamageRequest
-    {
-        RequestedDamage = MathF.Max(damage, 0f),
-        RequestedKind = (byte)kind,
-        Sequence = attackNumber ?? (NetworkCombatRules.IsSkill(kind) ? LocalHero.SkillsUsed : LocalHero.AttacksUsed),
-        HitIndex = byte.CreateSaturating(hitIndex),
-        AttackOrigin = LocalHero.Position,
-        EffectOrigin = Maths.IsFinite(effectOrigin) ? effectOrigin : LocalHero.Position,
-        ClaimedServerTime = ServerTime,
-    });
+    public void RouteDamage(float damage, NetworkDamageKind kind, int hitIndex, Vector3 effectOrigin, int? attackNumber = null)
+        => Request(new DamageRequest
+        {
+            RequestedDamage = MathF.Max(damage, 0f),
+            RequestedKind = (byte)kind,
+            Sequence = attackNumber ?? (NetworkCombatRules.IsSkill(kind) ? LocalHero.SkillsUsed : LocalHero.AttacksUsed),
+            HitIndex = byte.CreateSaturating(hitIndex),
+            AttackOrigin = LocalHero.Position,
+            EffectOrigin = Maths.IsFinite(effectOrigin) ? effectOrigin : LocalHero.Position,
+            ClaimedServerTime = ServerTime,
+        });
 
     public void RouteConsumeRiftMark(float bonusDamage) => Request(new ConsumeRiftMarkRequest
     {

@@ -98,7 +98,6 @@ public sealed partial class EnemyAgent
         }
     }
 
-    public bool AuthoritativeCombatStateInitialized => poise != null;
     public float AuthoritativeHealthFraction => Health.Fraction;
     public float AuthoritativePoiseFraction => poise?.Fraction ?? 1f;
     public float AuthoritativeShieldFraction => Health.ShieldFraction;

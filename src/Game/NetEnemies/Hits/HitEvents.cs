@@ -166,7 +166,8 @@ public sealed class HitEvents(NetworkEnemyAgent twin)
             return;
 
         var width = role == HeroRoleId.Zidu ? 0.2f : 0.1f + 0.018f * step;
-        CombatVfx.WeaponTrail(attacker.GetWeaponVfxPosition(right: role == HeroRoleId.Ridu && step != 2), point, ColorOf(role), width, TrailSeconds, age);
+        var weapon = attacker.GetWeaponVfxPosition(right: role == HeroRoleId.Ridu && step != 2);
+        CombatVfx.WeaponTrail(weapon, point, ColorOf(role), width, TrailSeconds, age);
         if (role == HeroRoleId.Ridu && step == FinisherStep)
             CombatVfx.WeaponTrail(attacker.GetWeaponVfxPosition(right: false), point, ColorOf(role), 0.11f, TrailSeconds, age);
         Counters.RemoteBasicAttackContactTrails++;

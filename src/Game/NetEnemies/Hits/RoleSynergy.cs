@@ -67,8 +67,8 @@ public sealed class RoleSynergy(NetworkEnemyAgent twin)
         }
 
         Replicated.RoleSynergyCharge.Value = charge;
-        twin.App.Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"[ServerRoleSynergyCharge] enemy={twin.NetworkObjectId} sequence={charge.Sequence} mask={charge.RoleMask} remaining={charge.ExpiresAt - now:0.00}s"));
+        twin.App.Log.Info(string.Create(CultureInfo.InvariantCulture, $"[ServerRoleSynergyCharge] enemy={twin.NetworkObjectId} "
+            + $"sequence={charge.Sequence} mask={charge.RoleMask} remaining={charge.ExpiresAt - now:0.00}s"));
         return charge.RoleMask;
     }
 
