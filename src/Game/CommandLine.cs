@@ -13,6 +13,7 @@ public sealed record CommandLine
           --relay-fingerprint HEX, --report-server-fingerprint HEX
                                 trust only the certificate with this SHA-256 fingerprint
           --data FOLDER         keep saves and settings there; a second copy on one machine needs its own to be another player
+          --fixed-step          let every frame last 1/60 s of the game's time, however long it takes; for self-tests
           --seconds N           end after N seconds
           --picture FILE        write the last picture to a PNG file
           --help                show this
@@ -20,6 +21,7 @@ public sealed record CommandLine
 
     public bool WantsHelp { get; private init; }
     public bool HasSize { get; private init; }
+    public bool HasFixedStep { get; private init; }
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
     public double Seconds { get; private init; } = double.PositiveInfinity;
@@ -36,6 +38,7 @@ public sealed record CommandLine
             line = option switch
             {
                 "--help" or "-h" => line with { WantsHelp = true },
+                "--fixed-step" => line with { HasFixedStep = true },
                 "--seconds" => line with { Seconds = Number(Next()) },
                 "--picture" => line with { Picture = Next() },
                 "--data" => line with { DataFolder = Next() is not "" and var folder ? Path.GetFullPath(folder) : throw Wrong("") },

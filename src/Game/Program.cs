@@ -51,6 +51,7 @@ public static class Program
             DataFolder = line.DataFolder ?? Machine.DataFolder("Tarnu", "Tovrin"),
             Language = Machine.Language,
             IsDevelopment = Machine.IsDevelopmentBuild,
+            FixedStep = line.HasFixedStep ? 1f / 60f : 0f,
             HasWindow = true,
             HasSound = true,
             Width = line.Width,

@@ -12,6 +12,7 @@ public static class ExpeditionCheckpoint
     {
         public ExpeditionCheckpointData? Data;
         public bool IsLoaded;
+        public bool IsSaving = true;
     }
 
     private static readonly PerApp<Cache> Held = new();
@@ -116,6 +117,9 @@ public static class ExpeditionCheckpoint
 
     public static void Clear() => Store(null);
 
+    /// <summary>From now on checkpoints stay in memory, and the save keeps the run that it holds.</summary>
+    public static void StopSaving() => Held.Value.IsSaving = false;
+
     /// <summary>Reads the save again at the next use, after it was replaced.</summary>
     public static void InvalidateCache()
     {
@@ -142,7 +146,8 @@ public static class ExpeditionCheckpoint
     {
         Held.Value.Data = data;
         Held.Value.IsLoaded = true;
-        SaveGameRepository.SetCheckpoint(data);
+        if (Held.Value.IsSaving)
+            SaveGameRepository.SetCheckpoint(data);
     }
 
     private static CheckpointCompanion CompanionOf(TovrinGame game, HeroRoleDefinition role)

@@ -14,8 +14,6 @@ public sealed class SelectionMarker : ScreenPanel
 
     private static readonly Color MarkerColor = new(0.65f, 1f, 0.35f);
 
-    private readonly UiRect menuSelectionPromptRoot;
-    private readonly UiLabel menuSelectionPrompt;
     private (string Label, bool IsTextEntry, InputPromptScheme Scheme) shownPrompt;
 
     public SelectionMarker(TovrinRuntimeUi ui) : base(ui)
@@ -28,10 +26,10 @@ public sealed class SelectionMarker : ScreenPanel
         Edge("Left", BottomLeft, TopLeft, Vector2.Zero, new(MarkerThickness, 0f));
         Edge("Right", BottomRight, TopRight, new(-MarkerThickness, 0f), Vector2.Zero);
 
-        menuSelectionPromptRoot = CreatePanel("Menu Selection Prompt", SafeRoot, new(0.012f, 0.02f, 0.035f, 0.96f));
-        menuSelectionPromptRoot.Get<UiImage>()!.CatchesPointer = false;
-        menuSelectionPrompt = CreateText("Selected Action", menuSelectionPromptRoot, 22, TextAlignment.MiddleCenter, MarkerColor);
-        menuSelectionPrompt.Rect.Stretch(6f);
+        PromptRow = CreatePanel("Menu Selection Prompt", SafeRoot, new(0.012f, 0.02f, 0.035f, 0.96f));
+        PromptRow.Get<UiImage>()!.CatchesPointer = false;
+        Prompt = CreateText("Selected Action", PromptRow, 22, TextAlignment.MiddleCenter, MarkerColor);
+        Prompt.Rect.Stretch(6f);
         ShowMarker(false);
 
         void Edge(string name, Vector2 from, Vector2 to, Vector2 offsetMin, Vector2 offsetMax)
@@ -42,6 +40,9 @@ public sealed class SelectionMarker : ScreenPanel
             edge.SetOffsets(offsetMin, offsetMax);
         }
     }
+
+    public UiRect PromptRow { get; }
+    public UiLabel Prompt { get; }
 
     public static string LanguageChoiceSelectionLabel(GameLanguage language) => language switch
     {
@@ -178,18 +179,18 @@ public sealed class SelectionMarker : ScreenPanel
         if (prompt == shownPrompt)
             return;
         shownPrompt = prompt;
-        menuSelectionPrompt.Text = FormatSelectionPrompt(prompt.Item1, prompt.Item2, prompt.Item3, App.IsMobile);
+        Prompt.Text = FormatSelectionPrompt(prompt.Item1, prompt.Item2, prompt.Item3, App.IsMobile);
     }
 
     private void ShowMarker(bool isShown)
-        => Root.Owner.ActiveSelf = menuSelectionPromptRoot.Owner.ActiveSelf = isShown;
+        => Root.Owner.ActiveSelf = PromptRow.Owner.ActiveSelf = isShown;
 
     private void PlacePrompt()
     {
         var isCentered = !IsShown(Ui.InternetRoom.Root); // which stands right above the end of the line
         var width = Math.Clamp(SafeRoot.Width - (isCentered ? 44f : 576f), NarrowestPrompt, WidestPrompt);
-        menuSelectionPromptRoot.Place(isCentered ? BottomCenter : BottomLeft,
+        PromptRow.Place(isCentered ? BottomCenter : BottomLeft,
             new(isCentered ? 0f : 22f, Ui.ControllerDiagnostics.IsShown ? 116f : 18f), new(width, PromptHeight));
-        menuSelectionPromptRoot.Owner.MoveToLast();
+        PromptRow.Owner.MoveToLast();
     }
 }

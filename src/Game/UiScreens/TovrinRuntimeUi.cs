@@ -54,6 +54,7 @@ public sealed class TovrinRuntimeUi : Component
     public TesterConsentDialog Consent { get; private set; } = null!;
     public LanguagePicker Languages { get; private set; } = null!;
     public FontNotices FontNotices { get; private set; } = null!;
+    public SelectionMarker Marker { get; private set; } = null!;
 
     /// <summary>Of the panels that are stacked in the upper left corner, the one below which there is room.</summary>
     public UiRect LowestSessionPanel => IsShown(Invite.Root) ? Invite.Root : IsShown(InternetMode.Root) ? InternetMode.Root : SessionStrip.Root;
@@ -76,6 +77,7 @@ public sealed class TovrinRuntimeUi : Component
         UiScaleSettings.Changed += ApplyUiScale;
         PcGamepadSupport.GamepadConnectionChanged += ControllerNotice.HandleGamepadConnectionChanged;
         Refresh(); // a dialog may be opened before the first step
+        ShowcaseSelfTest.StartIfAsked(this);
     }
 
     protected override void Step(float dt)
@@ -172,7 +174,7 @@ public sealed class TovrinRuntimeUi : Component
         Consent = Add(new TesterConsentDialog(this), InputRank.Dialog);
         Languages = Add(new LanguagePicker(this), InputRank.Languages);
         FontNotices = Add(new FontNotices(this), InputRank.FontNotices);
-        Add(new SelectionMarker(this));
+        Marker = Add(new SelectionMarker(this));
     }
 
     private T Add<T>(T panel, InputRank rank = InputRank.Screen) where T : ScreenPanel

@@ -83,11 +83,18 @@ public sealed class TranslationCoverageTests
     {
         var parts = new HashSet<SyntaxNode>(); // of a longer text that was read before
         return from expression in code.DescendantNodes().OfType<ExpressionSyntax>()
-               where IsText(expression) && !parts.Contains(expression)
+               where IsText(expression) && !parts.Contains(expression) && !IsSearchedFor(expression)
                from text in Samples(expression, parts)
                where GameLocalization.HasHangul(text)
                select text;
     }
+
+    /// <summary>Words that the code looks for in a longer text are not shown by themselves.</summary>
+    private static bool IsSearchedFor(ExpressionSyntax expression)
+        => expression.Parent?.Parent?.Parent is InvocationExpressionSyntax
+        {
+            Expression: MemberAccessExpressionSyntax { Name.Identifier.Text: nameof(string.Contains) },
+        };
 
     private static bool IsText(ExpressionSyntax expression)
         => expression.IsKind(SyntaxKind.StringLiteralExpression) || expression.IsKind(SyntaxKind.AddExpression)

@@ -29,7 +29,8 @@ public sealed partial class HeroPreviewStage
         : Vector3.Distance(showcase.Camera.Position, showcase.Pivot.Position);
 
     public bool ShowcaseModelVisible => showcase?.Visual.Owner.GetInChildren<Renderer>(includeInactive: true) != null;
-    public bool ShowcaseLightingReady => showcase is { Lights.Length: 3 };
+    public bool ShowcaseAttachmentContractReady => showcase is { Visual.ProductionAttachmentContractReady: true };
+    public bool ShowcaseLightingReady => showcase is { Lights.Length: 3 } && Array.TrueForAll(showcase.Lights, static light => light.Exists());
     public bool ShowcaseFramingReady => ShowcasePoints.IsWithin(FramingMargin);
     public bool ShowcaseMeshFramingReady => ShowcaseBounds.IsWithin(FramingMargin);
     public string ShowcaseFramingDiagnostic => ShowcasePoints.ToString();
@@ -140,13 +141,22 @@ public sealed partial class HeroPreviewStage
     /// <summary>Writes the picture to a PNG file. False when there is nothing to write.</summary>
     public bool CaptureShowcase(string path)
     {
-        if (showcase == null || string.IsNullOrWhiteSpace(path)
-            || App.Graphics.Photograph(lineupVisible ? lineup!.Camera : showcase.Camera) is not { } picture)
+        if (showcase == null || string.IsNullOrWhiteSpace(path) || Photograph(lineupVisible ? lineup!.Camera : showcase.Camera) is not { } picture)
             return false;
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
-            Directory.CreateDirectory(folder);
         picture.Save(path);
         return true;
+    }
+
+    /// <summary>On the screen an image stretches the texture to its own shape. A file has square pixels, so its view is widened instead.</summary>
+    private Picture? Photograph(Camera camera)
+    {
+        var (aspect, fieldOfView) = (camera.Aspect, camera.FieldOfView);
+        camera.Aspect = (float)camera.Target!.Width / camera.Target.Height;
+        var halfHeight = 0.5f * ViewHeight(camera, 1f) * MathF.Max(aspect / camera.Aspect, 1f);
+        camera.FieldOfView = 2f * MathF.Atan(halfHeight) * Maths.RadiansToDegrees;
+        var picture = App.Graphics.Photograph(camera);
+        (camera.Aspect, camera.FieldOfView) = (aspect, fieldOfView);
+        return picture;
     }
 
     private static bool HasShield(CharacterVisual hero) => hero.Owner.Find(ShowcaseShield.PlateName) != null;

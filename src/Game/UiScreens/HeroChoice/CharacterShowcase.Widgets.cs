@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 // What the showcase is made of: the picture on the left, the choices on the right.
 public sealed partial class CharacterShowcase
 {
-    private const float RoomAroundShowcase = 150f; // for the languages above and the line below that names the selected control
+    private const float RoomAroundShowcase = 180f; // for the languages above and the line below that names the selected control
     private const float SelectorWidth = 134f; // as far apart as the heroes of the party stand
     public const float RightHalf = 580f;
 

@@ -37,40 +37,34 @@ public sealed class ShowcaseGamepad : ScreenPanel
     /// <summary>Plays through all commands and back. True when everything answered and stands as before.</summary>
     public bool ProbeShowcaseGamepadControls()
     {
-        var (before, counts) = ((Ui.Showcase.ShowcaseRole, Ui.Showcase.ShowcaseCosmetic), Counts());
-        foreach (var way in (ReadOnlySpan<int>)[1, -1])
-        {
-            ApplyShowcaseGamepadRole(way);
-            ApplyShowcaseGamepadCosmetic(way);
-            ApplyShowcaseGamepadLineup();
-        }
-
+        var (role, cosmetic, before) = (Ui.Showcase.ShowcaseRole, Ui.Showcase.ShowcaseCosmetic, Counts());
+        ApplyShowcaseGamepadRole(1);
+        ApplyShowcaseGamepadRole(-1);
+        ApplyShowcaseGamepadCosmetic(1);
+        ApplyShowcaseGamepadCosmetic(-1);
+        ApplyShowcaseGamepadLineup();
+        ApplyShowcaseGamepadLineup();
         foreach (var action in Enum.GetValues<ShowcasePreviewAction>())
             ApplyShowcaseGamepadAction(action);
         ApplyShowcaseGamepadView(new(0.7f, -0.6f), 0.2f);
-
-        ShowcasePromptSchemesValidated = 0;
-        foreach (var scheme in Enum.GetValues<InputPromptScheme>())
-        {
-            string[] buttons = scheme switch
-            {
-                InputPromptScheme.Xbox => ["LB/RB", "VIEW", "LT", "RT"],
-                InputPromptScheme.PlayStation => ["L1/R1", "SHARE", "L2", "R2"],
-                InputPromptScheme.SteamDeck => ["L1/R1", "VIEW", "L2", "R2"],
-                _ => [],
-            };
-            if (Array.TrueForAll(buttons, ShowcaseControlHint(scheme).Contains))
-                ShowcasePromptSchemesValidated++;
-        }
-
+        ShowcasePromptSchemesValidated = Enum.GetValues<InputPromptScheme>().Count(HintIsWhole);
         Ui.Showcase.RefreshShowcaseControlHint();
-        var (roles, cosmetics, lineups, actions, views) = counts;
-        return before == (Ui.Showcase.ShowcaseRole, Ui.Showcase.ShowcaseCosmetic) && HeroPreviewStage.ShowcaseCosmetic == Ui.Showcase.ShowcaseCosmetic
-            && !HeroPreviewStage.ShowcaseLineupVisible && ShowcasePromptSchemesValidated == 4
-            && Counts() == (roles + 2, cosmetics + 2, lineups + 2, actions + 4, views + 1);
 
-        (int, int, int, int, int) Counts() => (ShowcaseGamepadRoleCommands, ShowcaseGamepadCosmeticCommands, ShowcaseGamepadLineupCommands,
-            ShowcaseGamepadActionCommands, ShowcaseGamepadViewCommands);
+        return (Ui.Showcase.ShowcaseRole, Ui.Showcase.ShowcaseCosmetic) == (role, cosmetic)
+            && (HeroPreviewStage.ShowcaseRole, HeroPreviewStage.ShowcaseCosmetic) == (role, cosmetic)
+            && !HeroPreviewStage.ShowcaseLineupVisible && ShowcasePromptSchemesValidated == 4
+            && Counts() == (before.Roles + 2, before.Cosmetics + 2, before.Lineups + 2, before.Actions + 4, before.Views + 1);
+
+        (int Roles, int Cosmetics, int Lineups, int Actions, int Views) Counts() => (ShowcaseGamepadRoleCommands,
+            ShowcaseGamepadCosmeticCommands, ShowcaseGamepadLineupCommands, ShowcaseGamepadActionCommands, ShowcaseGamepadViewCommands);
+
+        static bool HintIsWhole(InputPromptScheme scheme)
+        {
+            var hint = ShowcaseControlHint(scheme);
+            return scheme == InputPromptScheme.KeyboardMouse
+                ? hint.Contains("드래그") && hint.Contains("확대")
+                : hint.Contains("캐릭터") && hint.Contains("외형") && hint.Contains("함께 보기") && hint.Contains("스킬");
+        }
     }
 
     public void ResetShowcaseTriggerOwner()

@@ -76,7 +76,7 @@ public sealed class ShowcaseLaunch : ScreenPanel
             var (seen, panel) = (veil.Rect.RectIn(Ui.Showcase.Root), Ui.Showcase.Root.LocalRect);
             return ShowcaseExpeditionConfirming && Vector2.Distance(seen.Min, panel.Min) <= 1f && Vector2.Distance(seen.Max, panel.Max) <= 1f
                 && Ui.Showcase.Root.Owner.Children[^1] == veil.Owner && showcaseConfirmationGlyphText.Text != ""
-                && showcaseConfirmationText.Text.Contains("원정 준비 완료") && showcaseConfirmationText.Text.Contains("Enter");
+                && showcaseConfirmationText.Text.Contains("원정 준비 완료") && showcaseConfirmationText.Text.Contains("연출 건너뛰기");
         }
     }
 
