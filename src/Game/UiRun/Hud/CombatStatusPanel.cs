@@ -185,8 +185,7 @@ public sealed class CombatStatusPanel : ScreenPanel
         abilityText.Text = abilityCopy.Of(new(player.Role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
             Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, player.IsReviveProtected,
             Readout.Tenths(player.ReviveProtectionRemaining), player.IsPartyShielded, Readout.Tenths(player.PartyShieldRemaining),
-                player.IsPerfectDodgeBonusReady, player.Role.Id,
-            player.IsDashing, player.IsDashQueued));
+            player.IsPerfectDodgeBonusReady, player.Role.Id, player.IsDashing, player.IsDashQueued));
         (abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered) = (player.IsPerfectDodgeBonusReady, player.IsDashQueued);
         (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
     }

@@ -130,7 +130,7 @@ public sealed class TouchControls : ScreenPanel
         skillText.Text = touchSkillCopy.Of((player.Role.KoreanSkillName, isBlocked, Readout.Tenths(player.SkillCooldownRemaining)));
         reviveText.Text = reviveButton.Owner.ActiveSelf
             ? touchReviveCopy.Of((player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving,
-            Readout.Percent(player.ReviveSelectionProgress)))
+                Readout.Percent(player.ReviveSelectionProgress)))
             : "";
     }
 }

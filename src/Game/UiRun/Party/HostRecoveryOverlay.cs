@@ -167,8 +167,8 @@ public sealed class HostRecoveryOverlay : ScreenPanel
             ? 1f
             : Maths.MoveTowards(progressFill.Fill, session.RecoveryTransitionProgress, ProgressPerSecond * Clock.UnscaledDelta);
 
-        (titleText.Text, stageText.Text, detailText.Text) = (session.RecoveryTransitionTitle, RecoveryStageCaption(stage),
-            session.RecoveryTransitionDetail);
+        (titleText.Text, stageText.Text, detailText.Text)
+            = (session.RecoveryTransitionTitle, RecoveryStageCaption(stage), session.RecoveryTransitionDetail);
         (inputText.Text, progressFill.Color) = stage switch
         {
             Stage.Complete => ("복구 완료 · 조작을 다시 사용할 수 있습니다", CompleteColor),

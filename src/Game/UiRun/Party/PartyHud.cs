@@ -78,7 +78,7 @@ public sealed class PartyHud : ScreenPanel
         var session = NetworkSession is { IsRunning: true } or { IsReconnecting: true } ? NetworkSession : null;
         var defeat = NetworkExpeditionState.Active is { PartyDefeatSignalVisible: true } party
             ? defeatCopy.Of((party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(),
-            Readout.Tenths(party.PartyDefeatGraceRemaining)))
+                Readout.Tenths(party.PartyDefeatGraceRemaining)))
             : "";
         var isDue = IsManaging != wasManaging || !Root.Owner.ActiveSelf || Clock.UnscaledTime >= nextRowRefresh;
         wasManaging = IsManaging;

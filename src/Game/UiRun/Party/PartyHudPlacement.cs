@@ -77,8 +77,11 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
         var scale = 1f + MostEnlargement * Narrowness;
         var top = MathF.Max(Top, RoomTakenBy(Ui.CornerButtons.SettingsButton.Rect));
         if (Game.ChoosingHero && !IsMenuOpen)
-            (scale, top) = (MathF.Min(scale, SafeRoot.Width * PartyHud.ColumnShare / panel.Width),
-                MathF.Max(top, RoomTakenBy(Ui.LowestSessionPanel)));
+        {
+            scale = MathF.Min(scale, SafeRoot.Width * PartyHud.ColumnShare / panel.Width);
+            top = MathF.Max(top, RoomTakenBy(Ui.LowestSessionPanel));
+        }
+
         var isCrowded = members >= NetworkSessionLauncher.MaximumPlayers && Game.IsUnderWay && !IsMenuOpen && !App.IsMobile;
         panel.Scale = new(scale);
         panel.AnchoredPosition = new(isCrowded ? 12f * Compactness - 22f : -22f, -top);

@@ -105,8 +105,8 @@ public sealed class ResultParty : ScreenPanel
     {
         var absent = resultPartyMembers.ExceptBy(present.Select(static member => member.ParticipantId), static member => member.ParticipantId)
             .OrderBy(member => RematchStateOf(member.ParticipantId) == RematchParticipantState.Left);
-        return [.. present.Concat(absent).Take(ResultCards).OrderBy(static member => member.Role).ThenBy(static member
-            => member.ParticipantId, StringComparer.Ordinal)];
+        return [.. present.Concat(absent).Take(ResultCards)
+            .OrderBy(static member => member.Role).ThenBy(static member => member.ParticipantId, StringComparer.Ordinal)];
     }
 
     private void ShowCards()

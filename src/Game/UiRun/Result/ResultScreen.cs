@@ -145,8 +145,8 @@ public sealed class ResultScreen : DecisionScreen
             Maths.RoundToInt(reward * won.RelicShards), Maths.RoundToInt(won.PreviousVault + (won.NewVault - won.PreviousVault) * reward)));
         var experience = Maths.RoundToInt(won.PreviousExperience + (won.NewExperience - won.PreviousExperience) * mastery);
         resultMasteryText.Text = resultMasteryCopy.Of((player.Role.DisplayName,
-            mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience, won.LeveledUp
-                && mastery >= 0.9f));
+            mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience,
+            won.LeveledUp && mastery >= 0.9f));
         resultMasteryFill.Fill = mastery * MetaProgression.GetMasteryProgress(experience);
     }
 

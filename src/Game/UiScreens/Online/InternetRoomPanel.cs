@@ -32,8 +32,8 @@ public sealed class InternetRoomPanel : ScreenPanel
         voiceStatusText = CreateText("Private Voice Status", Root, SessionStrip.Print, TextAlignment.MiddleLeft, new(0.72f, 0.86f, 1f));
         voiceStatusText.Rect.Place(TopLeft, new(12f, -54f), new(488f, 74f));
 
-        voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), ()
-            => voiceChat!.ToggleMicrophone(), out voiceEnableText);
+        voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), () => voiceChat!.ToggleMicrophone(),
+            out voiceEnableText);
         voiceEnableButton.Rect.Place(BottomLeft, new(12f, 12f), new(164f, 40f));
         voiceDeviceButton = Button("Next Microphone", "마이크 선택", new(0.18f, 0.25f, 0.38f), () => voiceChat!.NextDevice(), out _);
         voiceDeviceButton.Rect.Place(BottomLeft, new(184f, 12f), new(150f, 40f));
