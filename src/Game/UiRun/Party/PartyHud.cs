@@ -112,7 +112,7 @@ public sealed class PartyHud : ScreenPanel
 
     private void RefreshRows(NetworkSessionLauncher session)
     {
-        var width = IsManaging ? FullWidth : FullWidth - KickColumnWidth * Placement.Compactness;
+        var width = IsManaging ? FullWidth : FullWidth - KickColumnWidth;
         partyTitleText.FontSize = Maths.RoundToInt(15f + 2f * Placement.Narrowness);
         var top = LayoutStatusLine(partyTitleText, 14f, 8f, width - 28f, 24f, 2f) + 6f;
         management.Layout(top);

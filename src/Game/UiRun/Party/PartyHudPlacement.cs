@@ -42,7 +42,7 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     public float Narrowness => Maths.Clamp01((1440f - App.Screen.Width) / 480f);
 
     /// <summary>0 in a window of 1280 pixels or more, 1 at 960.</summary>
-    public float Compactness => Maths.Clamp01((WidestCompactWindow - App.Screen.Width) / 320f);
+    private float Compactness => Maths.Clamp01((WidestCompactWindow - App.Screen.Width) / 320f);
 
     /// <summary>Whether the lower place is the better one. The longer the panel has stood, the less it takes to move it.</summary>
     public static bool PrefersLower(bool isLowered, Cover upper, Cover lower, double secondsSinceSwitch)

@@ -3,8 +3,7 @@ namespace Pellwicks.Tovrin.UiRun;
 /// <summary>One seat of the party panel: who sits there, how that hero is, and whether its skill is ready.</summary>
 internal sealed class PartyHudRow
 {
-    public const float Width = 430f;
-
+    private const float Width = 430f;
     private const int LongestName = 18;
 
     private static readonly Color RowColor = new(0.045f, 0.06f, 0.13f);

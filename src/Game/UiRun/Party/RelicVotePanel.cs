@@ -19,7 +19,7 @@ public sealed class RelicVotePanel : ScreenPanel
     public RelicVotePanel(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreatePanel("Specialist Relic Vote", SafeRoot, new(0.025f, 0.035f, 0.09f, 0.97f));
-        Root.Place(BottomCenter, new(0f, 32f), new(860f, 138f));
+        Root.Place(BottomCenter, new(0f, 48f), new(860f, 138f));
         specialistRelicVoteTitle = CreateText("Relic Vote Title", Root, 18, TextAlignment.MiddleCenter,
             new(0.78f, 0.65f, 1f));
         specialistRelicVoteTitle.Rect.Place(TopCenter, new(0f, -8f), new(650f, 28f));

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>The first screen of every expedition: hero, difficulty and seed. The hub and the showcase open from it.</summary>
 public sealed class HeroSelection : ScreenPanel
 {
-    private const float RoomAboveHeroPanel = 168f; // at least: for the corner's buttons
+    private const float RoomAboveHeroPanel = 168f; // at least: for the languages
     private const float SideMargin = 22f;
     private const float CardShare = 0.28f, ChosenCardShare = 0.45f; // of the role's colour
 
