@@ -26,7 +26,7 @@ internal static class ModelFile
 
     public static Model Read(Assets assets, string path, string file)
     {
-        var root = ModelRoot.Load(file);
+        var root = ModelRoot.Load(file, SharpGLTF.Validation.ValidationMode.Skip); // checking takes three times as long as reading, and the files are our own
         var companion = assets.Text($"Models/{path}.json") is { } text ? JsonSerializer.Deserialize<Companion>(text, Json)! : new(null, null, null, default);
         var source = InOrder(root);
         var nodes = source.ConvertAll(node => new ModelNode(node.Name ?? "", node.VisualParent is { } parent ? source.IndexOf(parent) : -1));

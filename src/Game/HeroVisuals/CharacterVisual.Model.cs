@@ -25,7 +25,8 @@ public sealed partial class CharacterVisual
         {
             Task.Run(() =>
             {
-                Model.Load(assets, ModelPath(role));
+                if (Model.Load(assets, ModelPath(role)) is { } model)
+                    HeroModelNotes.Read<HeroModelNotes>(model); // only the first reading is slow
                 foreach (var type in Enum.GetValues<CharacterEquipmentSlotType>())
                     Model.Load(assets, CharacterEquipmentSlots.PathOf(role, type));
             });

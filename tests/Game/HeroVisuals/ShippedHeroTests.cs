@@ -107,6 +107,7 @@ public sealed class ShippedHeroTests : IDisposable
             body.SetDowned(true, body.Position - push);
             game.Run(1f);
             Assert.True(Vector3.Dot(head.Position.Flat(), push) > 0.4f && chest.Position.Y is > 0.1f and < 0.45f, $"{degrees}: {head.Position}, {chest.Position}");
+            Assert.True(body.StandingHeight > 2f, "Its label would fall onto it.");
             body.SetDowned(false);
             game.Run(1f);
             Assert.Equal("Idle", StateOf(body));

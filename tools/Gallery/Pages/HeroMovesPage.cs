@@ -5,6 +5,7 @@ public sealed class HeroMovesPage : Page
 {
     private const int Moments = 5, StripsInRow = 2, StripsOnPage = 8;
     private const float Across = 2.5f, ShelfHeight = 3.7f;
+    private const float LyingSeconds = 1f;
 
     /// <param name="Seconds">That the strip spans.</param>
     /// <param name="Lead">Seconds that pass before it begins.</param>
@@ -30,8 +31,8 @@ public sealed class HeroMovesPage : Page
                 new(hero => hero.PlayAttack(2, 0f), attack),
                 new(hero => hero.PlayAttack(3, 0f), attack),
                 new(hero => hero.PlaySkill(0f), RoleSkillTiming.Windup(role) + RoleSkillTiming.Recovery(role)),
-                new(hero => hero.SetMovement(1f), 0.25f, Lead: 1f),
-                new(hero => hero.SetMovement(1f), 0.25f, Lead: 1.25f),
+                new(hero => hero.SetMovement(1f), 0.45f, Lead: 1f),
+                new(FallAndRise, CharacterVisual.RiseDuration(role), Lead: LyingSeconds),
                 new(hero => hero.PlayDash(false, 0f), CharacterVisual.DashDuration(role) + 0.1f),
                 new(hero => hero.ShowGuard(3f), 0.2f),
                 new(hero => hero.PlayHitReaction(hero.Position + hero.Forward, 1.2f, guarded: false, 0f), 0.4f),
@@ -80,6 +81,12 @@ public sealed class HeroMovesPage : Page
         waiting.RemoveAll(IsDue);
 
         bool IsDue((CharacterVisual, Move, float StartsAt) start) => Clock.Time >= start.StartsAt;
+    }
+
+    private static void FallAndRise(CharacterVisual hero)
+    {
+        hero.SetDowned(true);
+        hero.CallLater(() => hero.SetDowned(false), LyingSeconds);
     }
 
     private static Func<Scene, Page> Open(HeroRoleId role, int first) => scene =>

@@ -6,8 +6,8 @@ public sealed partial class Ridu
     public override Stance Ready => new()
     {
         Shift = new(0f, -0.17f, -0.03f), Hips = new(10f, 16f, 0f), Chest = new(12f, -4f, 0f),
-        Left = new(40f, 50f, 0.72f, new(-26f, 30f, -30f)), Right = new(70f, 62f, 0.8f, new(32f, 32f, -40f)),
-        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.28f, 0f, -0.16f, Splay: 34f), Wind = 0.46f, Drift = -26f,
+        Left = new(40f, 50f, 0.72f, new(-26f, 30f, -30f)), Right = new(62f, 62f, 0.78f, new(36f, 20f, -40f)),
+        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.28f, 0f, -0.16f, Splay: 34f), Wind = 0.36f, Drift = -62f,
     };
 
     public override Stance Guard => Ready with
