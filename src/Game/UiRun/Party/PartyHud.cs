@@ -144,7 +144,7 @@ public sealed class PartyHud : ScreenPanel
         var (panel, rows) = backdrop switch
         {
             PartyBackdrop.OverWarning => (0.24f, 0.34f),
-            PartyBackdrop.OverEnemy => (0.48f, 0.58f),
+            PartyBackdrop.OverBody => (0.48f, 0.58f),
             _ => (0.86f, 0.95f),
         };
         var image = Root.Get<UiImage>()!;

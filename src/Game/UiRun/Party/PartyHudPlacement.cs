@@ -1,11 +1,11 @@
 namespace Pellwicks.Tovrin.UiRun;
 
 /// <summary>How much of what lies under the party panel has to shine through.</summary>
-public enum PartyBackdrop { Solid, OverEnemy, OverWarning }
+public enum PartyBackdrop { Solid, OverBody, OverWarning }
 
 /// <summary>
 /// Where the party panel stands. In a narrow window it is enlarged and can cover the fight, so it drops to the lower edge whenever it hides
-/// less there, and fades over enemies and warnings. All times are real time, all rectangles pixels.
+/// less there, and fades over bodies and warnings. All times are real time, all rectangles pixels.
 /// </summary>
 public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : ScreenPanel(ui)
 {
@@ -126,8 +126,11 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
         foreach (var enemy in Game.Enemies)
             if (Coverage(place, BodyOf(camera, enemy)) >= RevealCoverage)
                 revealUntil = Clock.UnscaledTime + RevealSeconds;
+        foreach (var hero in CoopNetworkPlayer.ActivePlayers)
+            if (Coverage(place, BodyOf(camera, hero, BodyHeight)) >= RevealCoverage)
+                revealUntil = Clock.UnscaledTime + RevealSeconds;
         EnemyAttackTelegraph.ScreenOcclusionScore(camera, place, out var urgentWarnings);
-        return urgentWarnings > 0 ? PartyBackdrop.OverWarning : Clock.UnscaledTime < revealUntil ? PartyBackdrop.OverEnemy : PartyBackdrop.Solid;
+        return urgentWarnings > 0 ? PartyBackdrop.OverWarning : Clock.UnscaledTime < revealUntil ? PartyBackdrop.OverBody : PartyBackdrop.Solid;
     }
 
     private Cover CoverOf(Camera camera, Rect place, Rect? hero)
