@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pellwicks.Tovrin.Diagnostics;
 
 /// <summary>
@@ -13,7 +11,7 @@ public sealed class ControllerDiagnosticsStrip : ScreenPanel
     private readonly UiLabel? text; // none in other builds
     private readonly string build = "";
     private UiSelectable? lastSelection;
-    private string lastClick = "";
+    private string lastClick = "NONE";
     private bool isStickHeld;
     private int moves, menus, actions, selections, rawSubmits, submits, clicks;
 
@@ -53,19 +51,19 @@ public sealed class ControllerDiagnosticsStrip : ScreenPanel
         if (!IsShown)
             return;
 
-        var isBesideRoom = NetworkSession is { UsesPrivateRelay: true };
+        var isBesideRoom = MenuNavigation.IsShown(Ui.InternetRoom.Root);
         var width = Math.Clamp(SafeRoot.Width - (isBesideRoom ? 576f : 44f), 300f, 1240f);
         Root.Place(isBesideRoom ? BottomLeft : BottomCenter, new(isBesideRoom ? 22f : 0f, 8f), new(width, 100f));
         Root.Owner.MoveToLast();
 
         var (stick, move) = (pad?.LeftStick.Value ?? default, App.Input.Navigation.Move.Direction);
         var selected = !lastSelection.Exists() ? "NONE" : lastSelection.Name + (lastSelection.Owner.IsActive ? "" : " (HIDDEN)");
-        text.Text = string.Create(CultureInfo.InvariantCulture, $"""
-            COOP-UI5 | {build} | {ScreenName} | 창 포커스 {App.HasFocus}
-            패드 {App.Input.Gamepads.Length} / 조이스틱 {App.Input.JoystickCount} | {pad?.Layout.ToString() ?? "NONE"} | L {stick.X:0.00},{stick.Y:0.00} | UI {move.X:0.00},{move.Y:0.00}
-            입력 이동 {moves} / ≡ {menus} / 메뉴액션 {actions} | 선택 {selections}: {selected}
-            A {rawSubmits} / UI확인 {submits} / 실행 {clicks}:{lastClick} | NAV {App.Ui.IsNavigable} / 편집 {App.Ui.Edited.Exists()} / 재연결대기 {Ui.ControllerNotice.ReconnectResumeNeedsNeutral}
-            """);
+        text.Text = $"COOP-UI5 | {build} | {ScreenName} | 창 포커스 {App.HasFocus}\n"
+            + $"패드 {App.Input.Gamepads.Length} / 조이스틱 {App.Input.JoystickCount} | {pad?.Layout.ToString() ?? "NONE"} | "
+            + $"L {stick.X:0.00},{stick.Y:0.00} | UI {move.X:0.00},{move.Y:0.00}\n"
+            + $"입력 이동 {moves} / ≡ {menus} / 메뉴액션 {actions} | 선택 {selections}: {selected}\n"
+            + $"A {rawSubmits} / UI확인 {submits} / 실행 {clicks}:{lastClick} | NAV {App.Ui.IsNavigable} / 편집 {App.Ui.Edited.Exists()} / "
+            + $"재연결대기 {Ui.ControllerNotice.ReconnectResumeNeedsNeutral}";
     }
 
     private void Count(Gamepad? pad)

@@ -46,7 +46,7 @@ public sealed class TesterConsentDialog : ScreenPanel
         title.Rect.Place(TopCenter, new(0f, -22f), new(1040f, 64f));
         body = CreateText("Consent Details", card, 24, TextAlignment.UpperLeft, Color.White);
         (body.Font, body.HasBestFit, body.MinFontSize, body.MaxFontSize) = (TovrinUiFonts.Body, true, (int)SmallestFont, 24);
-        body.Rect.Place(TopCenter, new(0f, -104f), new(1000f, 380f));
+        body.Rect.Place(TopCenter, new(0f, -104f), new(1000f, 364f));
 
         yes = Choice(YesText, x: -250f, ConsentMode.Send, out _);
         no = Choice(NoText, x: 250f, ConsentMode.Off, out noLabel);

@@ -51,7 +51,7 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>Every frame, by <see cref="InputRank"/>. True ends the step: no other panel hears the input, and none is refreshed.</summary>
     public virtual bool TakeInput(Gamepad? pad) => false;
 
-    /// <summary>Shows what the game's state asks for, in every frame whose input no panel took, and behind the menu of a session.</summary>
+    /// <summary>Shows what the game's state asks for, in every frame whose input no panel took, and behind the menu.</summary>
     public virtual void Refresh() { }
 
     /// <summary>Late in every frame.</summary>

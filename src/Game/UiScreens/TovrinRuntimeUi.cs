@@ -87,7 +87,7 @@ public sealed class TovrinRuntimeUi : Component
         var pad = PcGamepadSupport.PollActiveGamepad();
         foreach (var panel in panels)
             panel.Watch();
-        if (!Focus.RouteInput(pad) || (Pause.IsOpen && Game.IsInSession)) // a session goes on behind its menu
+        if (!Focus.RouteInput(pad) || Pause.IsOpen) // a session or a cutscene goes on behind the menu
             Refresh();
     }
 

@@ -145,6 +145,8 @@ public sealed class DialogTests
         screens.Press(screens.Pad.South);
         screens.Press(Key.UpArrow); // from the first to the last, and back
         Assert.Equal("Language es", screens.Selected);
+        Assert.Equal(LanguagePicker.LanguageChoiceSelectionPrompt(GameLanguage.Spanish, InputPromptScheme.KeyboardMouse, mobile: false),
+            screens.TextOf("Menu Selection Prompt"));
         screens.Press(Key.DownArrow);
         screens.Press(Key.Enter);
         Assert.Equal("Language / 言語 / Idioma: 한국어", screens.TextOf("UI Language"));
@@ -177,7 +179,9 @@ public sealed class DialogTests
         screens.Ui.Settings.Toggle();
         screens.Ui.FontNotices.Open();
         var view = screens.Find("Viewport").Get<UiScrollView>()!;
+        screens.Frame();
         Assert.Equal("Close Font Notices", screens.Selected);
+        Assert.True(screens.Find("Close Font Notices").Get<UiOutline>() is { Enabled: true });
         Assert.Equal(1.25f, screens.Rect("Font Notices Panel").Scale.X);
 
         view.Content!.Height = view.Rect.Height * 3f;

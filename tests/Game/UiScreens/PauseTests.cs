@@ -38,6 +38,7 @@ public sealed class PauseTests
         var seconds = game.RunSeconds;
         run.Run(seconds: 6f);
         Assert.True(game.IsPaused);
+        Assert.False(run.Scene.First<TovrinRuntimeUi>()!.HeroIntro.Root.Owner.IsActive); // what has ended does not stay behind the menu
         Assert.Equal(seconds, game.RunSeconds, tolerance: 0.05f);
 
         input.Tap(Key.Escape);

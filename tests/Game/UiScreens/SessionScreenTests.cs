@@ -203,6 +203,53 @@ public sealed class SessionScreenTests
         Assert.Equal("Resume", screens.Selected);
     }
 
+    [Theory]
+    [InlineData(false)] // the hero choice cannot be paused
+    [InlineData(true)]
+    public void AMenuInWhichAnInviteWasAcceptedCanBeClosed(bool inFight)
+    {
+        using var screens = new Screens();
+        var steam = Lobbies();
+        var bridge = steam.SignIn("Me");
+        var friend = screens.AddFriend();
+        friend.Do(static () => Launcher.StartHost());
+        steam.Add("900", "Mirae", Lobby(ExpeditionDifficultyId.Standard), isFriend: true, friend.App.Options.Machine!.Address);
+        if (inFight)
+            screens.BeginRun();
+        bridge.ReceiveInvite("900", "Mirae");
+        screens.Press(screens.Pad.Start);
+        screens.Choose("Accept Invite");
+        screens.Run(seconds: 1f);
+        Assert.True(screens.Game.NetworkReplicaActive);
+
+        if (screens.Ui.Pause.IsOpen)
+            screens.Press(screens.Pad.East);
+        Assert.Equal("heroes", screens.Open);
+    }
+
+    [Fact]
+    public void AGuestsLaunchGivesWayWhenTheHostSetsOut()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        screens.Press(Key.C);
+        screens.Click("Start Selected Hero");
+        host.Do(() => GameOf(host).SelectHero(HeroRoleId.Zidu));
+        screens.Run(seconds: 0.5f);
+        Assert.Equal((false, ""), (screens.Game.ChoosingHero, screens.Open));
+    }
+
+    [Fact]
+    public void TheRowThatAwaitsAKeyShowsItInASessionToo()
+    {
+        using var screens = new Screens();
+        screens.JoinFriend();
+        screens.OpenSettings();
+        screens.Click("Rebind Dash");
+        screens.Run(seconds: 0.2f);
+        Assert.Equal("대시  ·  …", screens.TextOf("Rebind Dash"));
+    }
+
     [Fact]
     public void RoomCodesAreTypedWithoutOpeningTheShowcase()
     {

@@ -25,6 +25,7 @@ public sealed class ScreenPage : Page
         ("screen-settings", Open(pictureAt: 4f, "Ridu", "Settings")),
         ("screen-rebinding", Open(pictureAt: 4f, "Ridu", "Settings", "Rebind Dash")),
         ("screen-display-trial", Open(pictureAt: 4f, "Ridu", "Settings", "화면 모드 Button")),
+        ("screen-font-notices", Open(pictureAt: 4f, "Ridu", "Settings", "Font Notices")),
         ("screen-consent", Open(pictureAt: 4.5f, "Ridu", "Settings", "Save Local Report")),
         ("screen-hub", Open(pictureAt: 1f, ShardsOfManyRuns, "Expedition Hub")),
         ("screen-controller-lost", Open(pictureAt: 4f, ControllerGivesUp, "Ridu")),

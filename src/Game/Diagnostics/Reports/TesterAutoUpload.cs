@@ -14,6 +14,7 @@ public sealed partial class TesterAutoUpload(ReportFolder folder, Uri endpoint, 
     public const int MaxSessions = 64;
 
     private const string PendingFolder = "AutoPendingV1", ReceiptFile = "AutoReceiptV1.txt", Ending = ".json";
+    private const string IngestPath = "/test-reports/ingest.php";
     private const string Off = "AUTO REPORT: OFF";
     private const int MostInOnePass = 8, LongestAnswer = 4096;
     private const int RestSeconds = 60, LongestRestSeconds = 600;
@@ -30,8 +31,8 @@ public sealed partial class TesterAutoUpload(ReportFolder folder, Uri endpoint, 
 
     /// <summary>Where summaries go; null while no server is set.</summary>
     public static Uri? Endpoint
-        => ServerSetting.Reports is { } server && Uri.TryCreate($"https://{server.Address!.Trim()}/test-reports/ingest.php", UriKind.Absolute, out var url)
-            && url.PathAndQuery == "/test-reports/ingest.php" ? url : null;
+        => ServerSetting.Reports is { } server && Uri.TryCreate($"https://{server.Address!.Trim()}{IngestPath}", UriKind.Absolute, out var url)
+            && url.PathAndQuery == IngestPath ? url : null;
 
     public string Status => cancellation.IsCancellationRequested ? Off : status;
 
@@ -106,7 +107,11 @@ public sealed partial class TesterAutoUpload(ReportFolder folder, Uri endpoint, 
         {
             Payload[] chosen;
             lock (gate)
-                chosen = [.. (PendingSessions() ?? []).OrderByDescending(session => session == latest).Select(ReadPending).OfType<Payload>().Take(MostInOnePass)];
+            {
+                var latestFirst = (PendingSessions() ?? []).OrderByDescending(session => session == latest);
+                chosen = [.. latestFirst.Select(ReadPending).OfType<Payload>().Take(MostInOnePass)];
+            }
+
             using var client = new HttpClient(server.CreateHandler()) { Timeout = RequestTime, MaxResponseContentBufferSize = LongestAnswer };
             foreach (var payload in chosen)
                 await Send(client, payload);
@@ -127,7 +132,8 @@ public sealed partial class TesterAutoUpload(ReportFolder folder, Uri endpoint, 
         if (answer.StatusCode != System.Net.HttpStatusCode.OK || ack != new Ack(Accepted: true, Digest(body)))
             throw new HttpRequestException("The server did not acknowledge the report.");
 
-        var receipt = $"Accepted UTC: {TesterDiagnostics.UtcText(clock)}\nSession: {payload.Session}\nSHA256: {ack.Sha256}\nDestination: {endpoint}\n";
+        var receipt = $"Accepted UTC: {TesterDiagnostics.UtcText(clock)}\nSession: {payload.Session}\n"
+            + $"SHA256: {ack.Sha256}\nDestination: {endpoint}\n";
         lock (gate)
         {
             if (!folder.TryWrite(ReceiptFile, receipt))

@@ -103,7 +103,8 @@ public sealed partial class CharacterShowcase : ScreenPanel
     }
 
     private static string DescribeHero(HeroRoleDefinition role)
-        => $"{role.DisplayName.ToUpperInvariant()} · {HeroSelection.RoleCardTypes[(int)role.Id]}\n{role.CombatFantasy}\n\n{role.KoreanSkillName}\n{role.SkillDescription}\n"
+        => $"{role.DisplayName.ToUpperInvariant()} · {HeroSelection.RoleCardTypes[(int)role.Id]}\n{role.CombatFantasy}\n\n"
+            + $"{role.KoreanSkillName}\n{role.SkillDescription}\n"
             + $"체력 {role.MaxHealth:0}   공격력 {role.BaseDamage:0}   이동 {role.MoveSpeed:0.0}";
 
     private void RefreshShowcaseRoleDetails()

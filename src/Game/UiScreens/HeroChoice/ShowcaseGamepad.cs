@@ -150,7 +150,8 @@ public sealed class ShowcaseGamepad : ScreenPanel
 
     private void ApplyShowcaseGamepadCosmetic(int direction)
     {
-        Ui.Showcase.SelectShowcaseCosmetic((PellwickCosmeticId)Next((int)Ui.Showcase.ShowcaseCosmetic, direction, PellwickCosmeticCatalog.All.Count));
+        var cosmetic = (PellwickCosmeticId)Next((int)Ui.Showcase.ShowcaseCosmetic, direction, PellwickCosmeticCatalog.All.Count);
+        Ui.Showcase.SelectShowcaseCosmetic(cosmetic);
         ShowcaseGamepadCosmeticCommands++;
     }
 

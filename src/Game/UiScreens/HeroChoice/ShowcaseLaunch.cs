@@ -84,15 +84,7 @@ public sealed class ShowcaseLaunch : ScreenPanel
     public float ShowcaseLaunchAverageFrameMs => showcaseLaunchFrameSamples.Count == 0 ? 0f : showcaseLaunchFrameSamples.Average();
 
     public float ShowcaseLaunchP95FrameMs
-    {
-        get
-        {
-            if (showcaseLaunchFrameSamples.Count == 0)
-                return 0f;
-            var sorted = showcaseLaunchFrameSamples.Order().ToArray();
-            return sorted[Maths.CeilToInt(0.95f * sorted.Length) - 1];
-        }
-    }
+        => showcaseLaunchFrameSamples.Count == 0 ? 0f : FramePerformanceSampler.Percentile([.. showcaseLaunchFrameSamples.Order()], 0.95f);
 
     /// <summary>Sends the chosen hero off.</summary>
     /// <param name="commitExpedition">Whether the run really starts at the end.</param>
@@ -154,6 +146,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
             var elapsed = Clock.UnscaledTime - showcaseConfirmationStartedAt;
             UpdateShowcaseConfirmationPresentation((float)(elapsed / ConfirmationSeconds));
             if (elapsed >= ConfirmationSeconds || (elapsed >= EarliestSkip && showcaseConfirmationSkipRequested))
+                break;
+            if (!Game.ChoosingHero) // the host has set out meanwhile
                 break;
             yield return Wait.NextFrame;
         }

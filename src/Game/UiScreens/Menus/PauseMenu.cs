@@ -82,8 +82,8 @@ public sealed partial class PauseMenu : ScreenPanel
 
         if (Game.IsInSession)
         {
-            networkLeaveConfirmUntil = 0;
-            networkPauseVisible = !networkPauseVisible;
+            // The menu may have been opened before the session began: an invite is accepted from it.
+            (networkPauseVisible, fallbackPauseVisible, networkLeaveConfirmUntil) = (!IsOpen, false, 0);
         }
         else
         {
@@ -166,7 +166,9 @@ public sealed partial class PauseMenu : ScreenPanel
 
     private void RefreshUiScaleLabel() => uiScaleText.Text = "UI 크기 · " + UiScaleSettings.KoreanLabel(UiScaleSettings.Level);
 
-    /// <summary>Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party to the right.</summary>
+    /// <summary>
+    /// Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party to the right.
+    /// </summary>
     private void ConfigurePauseNavigation()
     {
         var canLeave = IsUsable(pauseLeaveButton);
@@ -182,7 +184,7 @@ public sealed partial class PauseMenu : ScreenPanel
 
     private bool IsInPauseMenu(UiSelectable? selected)
         => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root)
-            || IsInside(selected, Ui.Invite.Root));
+            || IsInside(selected, Ui.Invite.Root) || (Ui.Languages.IsOpen && Ui.Languages.Contains(selected)));
 
     /// <summary>
     /// The buttons in the corner are for the mouse. Given back to a gamepad, the next attack would press them.

@@ -5,7 +5,6 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// </summary>
 public sealed class BindingControls : ScreenPanel
 {
-    private const int RebindSeconds = 10;
     private const float RebindResultSeconds = 3f;
     private const float SettingsMessageSeconds = 1.35f;
     private const float ResetAllSeconds = 1.2f;
@@ -118,7 +117,8 @@ public sealed class BindingControls : ScreenPanel
     {
         foreach (var action in RebindableActions)
         {
-            var binding = TovrinInputRouter.BindingLabel(action, rebindProfileGamepad);
+            var isAwaited = TovrinInputRouter.IsRebinding && TovrinInputRouter.ActiveRebindAction == action;
+            var binding = isAwaited ? "…" : TovrinInputRouter.BindingLabel(action, rebindProfileGamepad);
             rebindTexts[(int)action].Text = rebindCopies[(int)action].Of((action, binding));
         }
 
@@ -155,8 +155,6 @@ public sealed class BindingControls : ScreenPanel
     {
         if (TovrinInputRouter.IsRebinding)
             return;
-        rebindHintText.Text = RebindInstruction(action, rebindProfileGamepad, RebindSeconds, App.IsMobile);
-        rebindTexts[(int)action].Text = TovrinInputRouter.ActionLabel(action) + "  ·  …";
         SetRebindInteractable(false);
         (isNavigationHeld, App.Ui.IsNavigable) = (true, false);
         TovrinInputRouter.BeginRebind(action, rebindProfileGamepad, message =>
@@ -166,6 +164,7 @@ public sealed class BindingControls : ScreenPanel
             rebindButtons[(int)action].Select();
             Refresh();
         });
+        Refresh();
     }
 
     private void SetRebindInteractable(bool interactable)

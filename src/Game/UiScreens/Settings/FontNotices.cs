@@ -52,6 +52,7 @@ public sealed class FontNotices : ScreenPanel
             button.Rect.Place(BottomCenter, new((place - 1) * 252f, 18f), new(234f, 48f));
             LocalizedUiText.ConfigureCompactButtonLabel(label, 14, 18, bottomInset: 4f);
             button.Clicked += action;
+            Ui.Focus.AddOutline(button, MenuOutlineColor, width: 3f);
             return button;
         }
     }
