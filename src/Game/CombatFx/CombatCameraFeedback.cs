@@ -10,7 +10,6 @@ public sealed class CombatCameraFeedback : Component
     private const float BossWeight = 0.52f, SpecialistWeight = 0.34f, DefeatWeight = 0.62f;
     private const float DefeatZoom = 5.2f;
     private const float DefeatSeconds = 1.65f;
-    private const float LatestBossRuneResult = 0.5f;
 
     private sealed class Shared
     {
@@ -83,7 +82,7 @@ public sealed class CombatCameraFeedback : Component
     public static bool PlayBossRuneResult(bool hit, bool dodged, bool intercepted, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
-        if (age >= LatestBossRuneResult)
+        if (age >= BossRunePresentationTiming.MaximumLateAge)
             return false;
         if (intercepted)
             Find()?.Apply(0.1f, 0.46f, 0.9f, 0f, age);

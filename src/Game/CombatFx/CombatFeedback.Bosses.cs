@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.CombatFx;
 public sealed partial class CombatFeedback
 {
     private const float LatestRecoverySignal = 0.75f;
-    private const float LatestBossRuneSignal = 0.5f;
+    private const float LatestBossRuneSignal = BossRunePresentationTiming.MaximumLateAge;
     private const float BossBlend = 0.94f, BossNear = 2.5f, BossFar = 26f;
     private static readonly Color RetaliationColor = new(1f, 0.38f, 0.12f);
 
@@ -50,7 +50,7 @@ public sealed partial class CombatFeedback
     public static void PlayPrismSweepSafetyLost(Vector3 position)
         => PlayWithPulse(CombatCue.BossPrismSweepSafetyLost, position, CombatHaptic.Medium);
 
-    /// <summary>A boss holds back while the party recovers. False when that is no longer news.</summary>
+    /// <summary>A boss holds back while the party recovers. False when the message comes too late.</summary>
     public static bool PlayBossRecoveryPacing(Vector3 position, float presentationAge)
         => PlayRecoverySignal(CombatCue.BossWardenReassess, position, presentationAge);
 

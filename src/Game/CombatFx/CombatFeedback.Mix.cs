@@ -80,9 +80,9 @@ public sealed partial class CombatFeedback
         Array.Fill(lastPlayTimes, double.NegativeInfinity);
     }
 
-    /// <summary>Whether the cue was silent for long enough. If so, it counts as played from now on.</summary>
     private bool IsOver(CombatCue cue, float age, float latest) => age >= latest || age >= GetClip(cue).Length - ShortestTail;
 
+    /// <summary>Whether the cue was silent for long enough. If so, it counts as played from now on.</summary>
     private bool CanPlay(CombatCue cue)
     {
         var gap = CueMixProfile.For(cue).MinimumGap;
@@ -127,7 +127,7 @@ public sealed partial class CombatFeedback
         return requested.Priority < voices[least].Priority ? least : -1;
     }
 
-    /// <summary>Plays a cue from its start. False when every voice has something more important to say.</summary>
+    /// <summary>Plays a cue from its start. False when every voice plays something more important.</summary>
     private bool PlayOnVoice(CombatCue cue, Vector3 position, float blend, float near, float far)
     {
         var mix = CueMixProfile.For(cue);
@@ -148,7 +148,7 @@ public sealed partial class CombatFeedback
     /// the last one.
     /// </summary>
     /// <param name="fixedSource">The source for this kind of cue. Without one, any voice.</param>
-    /// <param name="latest">The age from which the event is no news.</param>
+    /// <param name="latest">The age from which the event is too late to play.</param>
     private bool PlayLate(CombatCue cue, float age, float latest, AudioSource? fixedSource, Vector3 position, float blend,
         float near, float far)
     {

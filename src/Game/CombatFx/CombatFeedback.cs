@@ -1,8 +1,8 @@
 namespace Pellwicks.Tovrin.CombatFx;
 
 /// <summary>
-/// The voice of the fight: plays the cues, mixes them, and shakes controllers and phones. Without this component in the scene
-/// every cue passes in silence; pulses and news reach the player all the same.
+/// Plays and mixes the fight's sounds, and rumbles the gamepad. Without this component in the scene no cue sounds; pulses, warning
+/// events and the values that the HUD reads work all the same.
 /// </summary>
 public sealed partial class CombatFeedback : Component
 {
@@ -33,7 +33,6 @@ public sealed partial class CombatFeedback : Component
     public static float MasterVolume => State.Value.Master;
     public static float SfxVolume => State.Value.Sfx;
     public static float MusicVolume => State.Value.Music;
-    public static float Volume => SfxVolume;
     public static bool HapticsEnabled => State.Value.Haptics;
 
     /// <summary>Plays a cue once, everywhere alike.</summary>

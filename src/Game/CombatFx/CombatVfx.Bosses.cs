@@ -2,7 +2,6 @@ namespace Pellwicks.Tovrin.CombatFx;
 
 public sealed partial class CombatVfx
 {
-    private const float LatestBossRuneResult = 0.5f;
     private const float CoreAccentSeconds = 0.22f;
 
     /// <summary>A small spray at the core of the warden.</summary>
@@ -44,11 +43,11 @@ public sealed partial class CombatVfx
         float presentationAge = 0f)
     {
         var age = MathF.Max(presentationAge, 0f);
-        if (age >= LatestBossRuneResult)
+        if (age >= BossRunePresentationTiming.MaximumLateAge)
             return false;
 
         var isMobile = App.Current.IsMobile;
-        Vector3 low = position + Vectors.Up * 0.08f, high = position + Vectors.Up * 0.82f;
+        Vector3 low = ArenaFloor.Below(position, 0.08f), high = position + Vectors.Up * 0.82f;
         if (intercepted)
         {
             var color = Color.Lerp(roleColor, new(0.22f, 1f, 0.9f), 0.62f);

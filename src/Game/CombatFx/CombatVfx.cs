@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.CombatFx;
 
 /// <summary>
-/// Short-lived effects on request. Gameplay asks in passing and never waits; each class of file holds one subject.
+/// Short-lived effects on request. A request returns at once; each chapter holds those of one subject.
 /// The component itself is one pooled simple shape that grows and drifts until its time is up.
 /// </summary>
 /// <remarks>The presentation age of a request is how many seconds ago the event happened on its owner's machine.</remarks>

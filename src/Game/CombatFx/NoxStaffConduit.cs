@@ -25,7 +25,6 @@ public sealed class NoxStaffConduit : Component
     public bool Playing { get; private set; }
     public bool Winding { get; private set; }
     public float Age { get; private set; }
-    public int Starts { get; private set; }
 
     public static bool Begin(CharacterVisual visual, Vector3 direction, Color color, float lifetime, float age,
         bool windup, Vector3 endpoint, float intensity, float runeOffset)
@@ -46,7 +45,6 @@ public sealed class NoxStaffConduit : Component
         conduit.releaseRune = visual.GetHandVfxPosition(true) + conduit.direction * runeOffset;
         conduit.releaseEnd = endpoint;
         conduit.Wear(color);
-        conduit.Starts++;
         conduit.Draw();
         return true;
     }

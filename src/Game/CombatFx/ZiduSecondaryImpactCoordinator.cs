@@ -55,7 +55,7 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
         return true;
     }
 
-    public static void EnsureInstance()
+    private static void EnsureInstance()
     {
         var shared = State.Value;
         if (!shared.Instance.Exists())
@@ -98,7 +98,7 @@ public sealed class ZiduSecondaryImpactCoordinator : Component
     private static void Present(Batch batch)
     {
         if (!batch.PulsePresented)
-            CombatVfx.Ring(batch.Origin + Vectors.Up * 0.055f, batch.Color, 1.8f, 0.2f);
+            CombatVfx.Ring(ArenaFloor.Below(batch.Origin, 0.055f), batch.Color, 1.8f, 0.2f);
         batch.PulsePresented = true;
         batch.Pending.Sort(static (a, b) => a.Target.CompareTo(b.Target));
         foreach (var (_, point) in batch.Pending)

@@ -60,7 +60,7 @@ public sealed class BossRuneBossReactionVfx : BossRuneSignVfx<BossRuneBossReacti
         }
 
         var width = MathF.Min(primary.WidthMultiplier, MathF.Min(secondary.WidthMultiplier, tertiary.WidthMultiplier));
-        source.RecordBossRuneReactionReadability(reaction, size * across * shown / pixel, width / pixel, size);
+        source.CoreResponse.RecordReadability(reaction, size * across * shown / pixel, width / pixel, size);
     }
 
     private void Paint(Color roleColor)

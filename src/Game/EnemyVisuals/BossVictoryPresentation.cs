@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
-/// <summary>A boss bursts into light, and its relic flies to the hero. All of it in real time, also while the game holds its breath.</summary>
+/// <summary>A boss bursts into light, and its relic flies to the hero. It runs in real time, also while the game is paused.</summary>
 public sealed class BossVictoryPresentation : Component
 {
     // Seconds from the start.

@@ -6,7 +6,7 @@ public static class RiftWardenAttackPresentation
     private const float LatestResolution = 0.9f;
     private const float LatestSound = 0.15f;
 
-    public static void PlayWindup(NetworkEnemyAction action, Vector3 origin, Vector3 direction, float presentationAge)
+    public static void PlayWindup(NetworkEnemyAction action, Vector3 origin, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
         var floor = ArenaFloor.Below(origin, 0.08f);

@@ -225,18 +225,18 @@ public sealed class EnemyCounters(NetworkEnemyAgent twin)
     public bool RemoteRiftMarkVisualActive => twin.Agent.HasRiftMarkVisual;
 
     // The body.
-    public int BossRecoveryPacingVisualPresentations => Body?.BossRecoveryPacingPresentations ?? 0;
-    public int BossRecoveryPacingPrismResponses => Body?.BossRecoveryPacingPrismResponses ?? 0;
-    public bool BossRecoveryPacingVisualActive => Body?.BossRecoveryPacingActive ?? false;
-    public int BossRuneBossReactionReadabilityMask => Body?.BossRuneReactionReadabilityMask ?? 0;
-    public float MinimumBossRuneBossReactionScreenDiameter => Body?.MinimumBossRuneReactionScreenDiameter ?? 0f;
-    public float MinimumBossRuneBossReactionLineWidth => Body?.MinimumBossRuneReactionLineWidth ?? 0f;
-    public float MaximumBossRuneBossReactionLodScale => Body?.MaximumBossRuneReactionLodScale ?? 0f;
-    public int BossRuneSurfaceReactionMask => Body?.BossRuneSurfaceReactionMask ?? 0;
-    public int BossRuneSurfaceCoreRendererResponses => Body?.BossRuneSurfaceCoreRendererResponses ?? 0;
-    public int BossRuneSurfaceShellRendererResponses => Body?.BossRuneSurfaceShellRendererResponses ?? 0;
-    public float MaximumBossRuneSurfaceEmissionBoost => Body?.MaximumBossRuneSurfaceEmissionBoost ?? 0f;
-    public float MaximumBossRuneSurfaceRimBoost => Body?.MaximumBossRuneSurfaceRimBoost ?? 0f;
+    public int BossRecoveryPacingVisualPresentations => Body?.CoreResponse.PacingPresentations ?? 0;
+    public int BossRecoveryPacingPrismResponses => Body?.CoreResponse.PacingPrismResponses ?? 0;
+    public bool BossRecoveryPacingVisualActive => Body?.CoreResponse.IsPacing ?? false;
+    public int BossRuneBossReactionReadabilityMask => Body?.CoreResponse.ReadabilityMask ?? 0;
+    public float MinimumBossRuneBossReactionScreenDiameter => Body?.CoreResponse.MinimumScreenDiameter ?? 0f;
+    public float MinimumBossRuneBossReactionLineWidth => Body?.CoreResponse.MinimumLineWidth ?? 0f;
+    public float MaximumBossRuneBossReactionLodScale => Body?.CoreResponse.MaximumLodScale ?? 0f;
+    public int BossRuneSurfaceReactionMask => Body?.CoreResponse.ReactionMask ?? 0;
+    public int BossRuneSurfaceCoreRendererResponses => Body?.CoreResponse.CoreRendererResponses ?? 0;
+    public int BossRuneSurfaceShellRendererResponses => Body?.CoreResponse.ShellRendererResponses ?? 0;
+    public float MaximumBossRuneSurfaceEmissionBoost => Body?.CoreResponse.MaximumEmissionBoost ?? 0f;
+    public float MaximumBossRuneSurfaceRimBoost => Body?.CoreResponse.MaximumRimBoost ?? 0f;
     public bool BossRuneSurfaceSharedMaterialsStable => Body?.BossRuneSurfaceSharedMaterialsStable ?? false;
     public Vector3 BossCoreVfxPosition => twin.Agent.CoreVfxPosition;
 
@@ -448,7 +448,7 @@ public sealed class EnemyCounters(NetworkEnemyAgent twin)
         MaximumBossRunePresentationAge = MathF.Max(MaximumBossRunePresentationAge, age);
         if (!isOnSurface || !isHeard || !isDrawn)
             return;
-        var skew = Spread(Body!.LastBossRuneSurfacePresentationAge, CombatFeedback.LastBossRuneBossReactionPlaybackOffset,
+        var skew = Spread(Body!.CoreResponse.LastPresentationAge, CombatFeedback.LastBossRuneBossReactionPlaybackOffset,
             BossRuneBossReactionVfx.LastPresentationAge);
         MaximumBossRunePresentationSkew = MathF.Max(MaximumBossRunePresentationSkew, skew);
         RemoteBossRuneSynchronizedPresentations += One(skew <= SynchronizedSkew);

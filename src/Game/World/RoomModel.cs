@@ -11,6 +11,9 @@ public static class RoomModel
     /// <summary>Pieces that dance.</summary>
     public const string FlameName = "Flame";
 
+    /// <summary>Inlays are coloured to suit the paving. Phones have none, and this brings them near the navy of the bare floor.</summary>
+    private static readonly Color InlayWithoutPaving = new(0.5f, 0.5f, 0.92f);
+
     /// <param name="StoneLight">Red, green and blue: see <see cref="SceneLook.StoneLight"/>.</param>
     public sealed record Notes(float[]? StoneLight, Lamp[]? Lamps);
 
@@ -50,6 +53,8 @@ public static class RoomModel
             var stone = new Material(MaterialTemplates.MobileTint);
             SurfaceLook.Stone.ApplyTo(stone, piece.App.IsMobile);
             stone.Values.Color = piece.SharedMaterials[slot]?.Values.Color ?? Color.White;
+            if (piece.App.IsMobile && piece.Name == InlayName)
+                stone.Values.Color *= InlayWithoutPaving;
             piece.SetMaterial(slot, stone);
         }
 

@@ -76,16 +76,10 @@ public sealed class BossRuneAdaptWorldIndicator : Component
     /// <summary>Keeps the sign as large on the screen at any distance.</summary>
     private void FaceViewer()
     {
-        root.Position = Position + Vectors.Up * Height; // in the world: the boss's scale must not lift it
-        var pixel = 0.01f;
-        if (App.Graphics.GameCamera is { } camera)
-        {
-            root.Rotation = camera.Rotation;
-            pixel = camera.MetersPerPixel(root.Position);
-        }
-
+        var place = Position + Vectors.Up * Height;
+        var pixel = App.Graphics.GameCamera?.MetersPerPixel(place) ?? 0.01f;
         var size = Math.Clamp(pixel * (App.IsMobile ? 132f : 116f) / Across, 0.9f, 3.2f);
-        root.LocalScale = new(size * (1f + 0.035f * (float)Math.Sin(7 * Clock.UnscaledTime)) / MathF.Max(Owner.Scale.X, 0.01f)); // bosses are large
+        MarkerLines.HangOverhead(root, place, size * (1f + 0.035f * (float)Math.Sin(7 * Clock.UnscaledTime)));
         var width = pixel * (App.IsMobile ? 3.4f : 2.8f);
         actionFrame.WidthMultiplier = width;
         foreach (var rune in roleRunes)

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.WorldMarkers;
 /// <summary>What all signs drawn with lines have in common.</summary>
 public static class MarkerLines
 {
+    private const float BodyClearance = 2f; // metres: more than the horns and the crown of a boss reach
+
     /// <summary>Creates a hidden line. Phones get it without rounded ends and corners.</summary>
     /// <param name="width">Metres.</param>
     /// <param name="isLocal">Its points move with the parent.</param>
@@ -50,6 +52,23 @@ public static class MarkerLines
     {
         line.PointCount = 2;
         (line.Points[0], line.Points[1]) = (from, to);
+    }
+
+    /// <summary>
+    /// Shows a sign at a point above an enemy, facing the camera, at a size that the enemy's own does not change. It is drawn nearer to
+    /// the camera, and smaller by as much, so that the body cannot cut through it.
+    /// </summary>
+    public static void HangOverhead(SceneObject sign, Vector3 place, float size)
+    {
+        if (sign.Scene.App.Graphics.GameCamera is { } camera)
+        {
+            var share = MathF.Max(1f - BodyClearance / Vector3.Distance(camera.Position, place), 0.5f);
+            (place, size) = (Vector3.Lerp(camera.Position, place, share), size * share);
+            sign.Rotation = camera.Rotation;
+        }
+
+        sign.Position = place;
+        sign.LocalScale = new(size / MathF.Max(sign.Parent!.Scale.X, 0.01f));
     }
 
     /// <summary>Gives the line one colour all along.</summary>

@@ -13,7 +13,7 @@ public sealed class RiftMarkWorldIndicator : Component
 
     private EnemyAgent? source;
     private SceneObject root = null!, spinning = null!;
-    private LineRenderer outerHex = null!, innerDiamond = null!, countdown = null!;
+    private LineRenderer countdown = null!;
     private double endsAt;
     private float duration;
 
@@ -69,11 +69,15 @@ public sealed class RiftMarkWorldIndicator : Component
         source = Get<EnemyAgent>();
         root = Scene.Create("Nox Rift Mark 3D Glyph", Owner);
         spinning = Scene.Create("Rotating Rune", root);
-        outerHex = CreateLine(spinning, "Outer Hex", 0.055f);
-        innerDiamond = CreateLine(spinning, "Inner Diamond", 0.042f);
+        var outerHex = CreateLine(spinning, "Outer Hex", 0.055f);
+        var innerDiamond = CreateLine(spinning, "Inner Diamond", 0.042f);
         countdown = CreateLine(root, "Duration Arc", 0.075f);
         outerHex.DrawPolygon(6, 0.48f, 90f);
         innerDiamond.DrawPolygon(4, 0.27f, 45f);
+        outerHex.Paint(Accent.Lighten(0.2f));
+        innerDiamond.Paint(InnerColor);
+        RuntimeMaterials.ApplyGlow(outerHex, Accent, 2.2f);
+        RuntimeMaterials.ApplyGlow(innerDiamond, Color.White, 2.8f);
         root.ActiveSelf = false;
     }
 
@@ -102,10 +106,8 @@ public sealed class RiftMarkWorldIndicator : Component
     private void Draw()
     {
         var time = Clock.UnscaledTime;
-        root.Position = source!.Position + Vectors.Up * (source.IsBoss ? 2.9f : 1.78f);
-        if (App.Graphics.GameCamera is { } camera)
-            root.Rotation = camera.Rotation;
-        root.LocalScale = new((1f + 0.07f * (float)Math.Sin(8 * time)) * (source.IsBoss ? 1.35f : 1f));
+        var (height, size) = source!.IsBoss ? (2.9f, 1.35f) : (1.78f, 1f);
+        MarkerLines.HangOverhead(root, Position + Vectors.Up * height, size * (1f + 0.07f * (float)Math.Sin(8 * time)));
         spinning.LocalRotation = Rotations.Euler(0f, 0f, (float)(SpinDegreesPerSecond * time % 360));
 
         var left = Maths.Clamp01(Remaining / duration);
@@ -113,11 +115,7 @@ public sealed class RiftMarkWorldIndicator : Component
         countdown.IsClosed = left >= 0.999f;
 
         var ending = Color.Lerp(EndingColor, Accent, left);
-        outerHex.Paint(Accent.Lighten(0.2f));
-        innerDiamond.Paint(InnerColor);
         (countdown.StartColor, countdown.EndColor) = (Color.White, ending);
-        RuntimeMaterials.ApplyGlow(outerHex, Accent, 2.2f);
-        RuntimeMaterials.ApplyGlow(innerDiamond, Color.White, 2.8f);
         RuntimeMaterials.ApplyGlow(countdown, ending, 2.4f);
     }
 

@@ -20,9 +20,6 @@ public sealed class RoleSynergyWorldIndicator : Component
     public byte PeakPresentedMask { get; private set; }
     public int PeakPresentedRoleCount => CountBits(PeakPresentedMask);
 
-    private bool IsBoss => source is { IsBossEnemy: true };
-    private Vector3 Place => Position + Vectors.Up * (IsBoss ? 3.45f : 2.08f);
-
     public void Configure(NetworkEnemyAgent target) => source = target;
 
     /// <param name="roleMask">One bit for each role.</param>
@@ -65,10 +62,8 @@ public sealed class RoleSynergyWorldIndicator : Component
         if (!root.ActiveSelf)
             return;
 
-        root.Position = Place;
-        if (App.Graphics.GameCamera is { } camera)
-            root.Rotation = camera.Rotation;
-        root.LocalScale = new((1f + 0.055f * (float)Math.Sin(7.5 * Clock.UnscaledTime)) * (IsBoss ? 1.3f : 1f));
+        var (height, size) = source!.IsBossEnemy ? (3.45f, 1.3f) : (2.08f, 1f);
+        MarkerLines.HangOverhead(root, Position + Vectors.Up * height, size * (1f + 0.055f * (float)Math.Sin(7.5 * Clock.UnscaledTime)));
 
         // The arc grows from the right by whole steps.
         var steps = App.IsMobile ? 14 : 22;
@@ -80,7 +75,7 @@ public sealed class RoleSynergyWorldIndicator : Component
         RuntimeMaterials.ApplyGlow(countdown, color, 1.35f);
     }
 
-    public static int CountBits(byte mask) => BitOperations.PopCount(mask & 7u);
+    private static int CountBits(byte mask) => BitOperations.PopCount(mask & 7u);
 
     private LineRenderer CreateRune(string name, int corners, float radius, Vector3 place)
     {

@@ -159,9 +159,12 @@ public sealed class EffectTests
         CombatVfx.PrismSweepSafetyLost(root);
         CombatVfx.SurfaceDeath(root, Vectors.Forward, EnemySurfaceType.Rift, boss: false, stage: 0);
         CombatFeedback.PresentTrinityRetaliationDodge(HeroRoleId.Ridu, root, local: false);
+        CombatVfx.BossRuneResult(root, Color.White, hit: true, dodged: false, intercepted: false);
+        ZiduSecondaryImpactCoordinator.Enqueue(1, 1, 1, origin: root, root, Vectors.Forward, Color.White, age: 0f);
+        game.Run(seconds: 0.1f);
 
         var rings = game.Scene.Roots.ToArray().Where(effect => effect.Name.Contains("Ring")).ToArray();
-        Assert.Equal(5, rings.Length);
+        Assert.Equal(7, rings.Length);
         Assert.All(rings, ring => Assert.InRange(ring.Position.Y, 0f, 0.2f));
     }
 

@@ -324,6 +324,25 @@ public sealed class EnemyBodyTests
         Assert.True(heap.IsDestroyed);
     }
 
+    [Theory]
+    [InlineData(EnemyArchetype.Chaser, EliteModifier.Bulwark)]
+    [InlineData(EnemyArchetype.RuneCaster, EliteModifier.Charger)]
+    public void AnElitesClawsAndCracksShineInItsOwnColourAndNobodyElses(EnemyArchetype kind, EliteModifier modifier)
+    {
+        using var game = new TestApp();
+        EnemyVisual[] bodies = [Body(game, kind, isBoss: false, modifier), Body(game, kind, isBoss: false)];
+        game.Run(1f);
+        Assert.All(bodies, static body =>
+        {
+            var skin = body.Owner.GetInChildren<SkinnedMeshRenderer>()!;
+            var glow = Enumerable.Range(0, skin.SharedMaterials.Length).Select(slot => Rgb(skin.SlotOverrides(slot).Emission)).MaxBy(rgb => rgb.Length());
+            Assert.InRange(glow.Length(), 0.5f, 1.3f);
+            Assert.True(Vector3.Dot(glow.Normalized(), Rgb(body.IdentityColor()).Normalized()) > 0.99f);
+        });
+
+        static Vector3 Rgb(Color color) => new(color.R, color.G, color.B);
+    }
+
     private static EnemyVisual Body(TestApp game, EnemyArchetype kind, bool isBoss, EliteModifier elite = EliteModifier.None)
     {
         var enemy = game.Add<EnemyAgent>(kind.ToString());

@@ -34,12 +34,24 @@ public sealed class FightPage : Page
     public override bool IsReady => isReady;
     public override float PictureAt => 0.36f;
 
+    /// <summary>Chooses a run that ends at the Vevi Vavedi.</summary>
+    public static void PlanWarden(TovrinGame game)
+    {
+        game.SetDifficulty(ExpeditionDifficultyId.Ascendant);
+        game.SetRunSeed($"{SeedOfTheWarden}");
+    }
+
+    /// <summary>Brings a boss a little nearer to its next phase.</summary>
+    public static void WearDown(EnemyAgent boss) => boss.TakeDamage(PhaseStep, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
+
     protected override void FirstRun()
     {
         GameStart.Begin(App);
         game = Scene.First<TovrinGame>()!;
-        game.SetDifficulty(setting.IsWarden ? ExpeditionDifficultyId.Ascendant : ExpeditionDifficultyId.Standard);
-        game.SetRunSeed($"{(setting.IsWarden ? SeedOfTheWarden : 12345)}");
+        game.SetDifficulty(ExpeditionDifficultyId.Standard);
+        game.SetRunSeed("12345");
+        if (setting.IsWarden)
+            PlanWarden(game);
         game.SelectHero(setting.Skill ?? HeroRoleId.Ridu);
     }
 
@@ -72,7 +84,7 @@ public sealed class FightPage : Page
             return;
         if (foe.IsBoss && foe.BossPhase < setting.Phase)
         {
-            foe.TakeDamage(PhaseStep, NetworkDamageKind.Basic, hitIndex: 0, foe.Position - foe.Forward);
+            WearDown(foe);
             fought = 0f;
             return;
         }

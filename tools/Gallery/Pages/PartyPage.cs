@@ -1,3 +1,4 @@
+using Pellwicks.Tovrin.NetEnemies;
 using Pellwicks.Tovrin.UiScreens;
 using Story = System.Collections.Generic.IEnumerable<Tarnu.Engine.Wait>;
 
@@ -12,6 +13,7 @@ public sealed class PartyPage : Page
     private Func<PartyPage, Story[]> chapters = null!;
     private App host = null!;
     private ScriptedSteamBridge steam = null!;
+    private float pictureAt;
     private bool isTold;
 
     public static IEnumerable<(string Name, Func<Scene, Page> Open)> All =>
@@ -28,6 +30,12 @@ public sealed class PartyPage : Page
         ("party-menu", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Click("Pause")])),
         ("party-votes", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote()])),
         ("party-boons", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon()])),
+        ("party-boon-won", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon(shownSeconds: 0f)], pictureAt: 0.3f)),
+        ("party-synergy", Open(static p => [p.Gather(isHost: false), p.MeetWarden(), p.ChargeSynergy()])),
+        ("party-rune-lands", Open(static p => [p.Gather(isHost: false), p.MeetWarden(),
+            p.Survive(static () => CombatFeedback.LocalBossRuneResultSequence > 0)], pictureAt: 0.25f)),
+        ("party-boss-adapts", Open(static p => [p.Gather(isHost: false), p.MeetWarden(),
+            p.Survive(static () => EnemyAnnouncements.BossRuneAdaptAnnouncementSequence > 0)])),
         ("party-route", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.ClearRoom()])),
         ("party-member-down", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.KnockDown(HeroRoleId.Nox)])),
         ("party-waits-for-rescuer", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseFriend(), p.KnockDown(HeroRoleId.Nox),
@@ -39,7 +47,7 @@ public sealed class PartyPage : Page
     ];
 
     public override bool IsReady => isTold;
-    public override float PictureAt => 0.6f;
+    public override float PictureAt => pictureAt;
 
     private static TovrinGame Game => App.Current.Scene.First<TovrinGame>()!;
     private static NetworkSessionLauncher Session => NetworkSessionLauncher.Active!;
@@ -59,10 +67,10 @@ public sealed class PartyPage : Page
 
     protected override void Destroyed() => friends.ForEach(static friend => friend.Dispose());
 
-    private static Func<Scene, Page> Open(Func<PartyPage, Story[]> chapters) => scene =>
+    private static Func<Scene, Page> Open(Func<PartyPage, Story[]> chapters, float pictureAt = 0.6f) => scene =>
     {
         var page = scene.Create<PartyPage>("Party");
-        page.chapters = chapters;
+        (page.chapters, page.pictureAt) = (chapters, pictureAt);
         return page;
     };
 
@@ -148,9 +156,58 @@ public sealed class PartyPage : Page
         NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(1);
     }
 
-    private Story WinBoon()
+    private Story WinBoon(float shownSeconds = 1f)
     {
         friends.ForEach(static friend => In(friend, static () => NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(1)));
+        yield return Wait.RealSeconds(shownSeconds);
+    }
+
+    /// <summary>Wins the rooms on the way in no time, and brings the Vevi Vavedi into its last phase.</summary>
+    private Story MeetWarden()
+    {
+        In(host, static () => FightPage.PlanWarden(Game));
+        foreach (var wait in SetOut())
+            yield return wait;
+        while (!Game.Enemies.Exists(static enemy => enemy is { IsBoss: true, BossPhase: 3 }))
+        {
+            foreach (var game in friends.Append(App))
+                In(game, () => StepTowardLastPhase(isHost: game == host));
+            yield return Wait.NextFrame;
+        }
+
+        yield return Wait.RealSeconds(2f);
+    }
+
+    private static void StepTowardLastPhase(bool isHost)
+    {
+        if (Game.Phase == RunPhase.BlessingChoice)
+            Game.ChooseBlessing(0);
+        else if (isHost && Game.ChoosingRoute)
+            Game.ChooseRoute(0);
+        else if (isHost && Game.CurrentRoom.Type != ExpeditionRoomType.Boss)
+            RunPage.WinRoom(Game);
+        else if (isHost && Game.Enemies.Find(static enemy => enemy is { IsBoss: true, BossPhase: < 3 }) is { } boss && !Game.IsBossPresentationPlaying)
+            FightPage.WearDown(boss);
+    }
+
+    private Story Survive(Func<bool> until)
+    {
+        while (!until())
+        {
+            In(host, static () => CoopNetworkPlayer.ActivePlayers.ForEach(static player => player.ApplyServerHealing(1f)));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private Story ChargeSynergy()
+    {
+        In(host, static () =>
+        {
+            var boss = Game.Enemies.Find(static enemy => enemy.IsBoss)!;
+            boss.ApplyRiftMark(5f);
+            boss.Get<NetworkEnemyAgent>()!.Synergy.RegisterServerRoleSkill(HeroRoleId.Ridu);
+            boss.Get<NetworkEnemyAgent>()!.Synergy.RegisterServerRoleSkill(HeroRoleId.Nox);
+        });
         yield return Wait.RealSeconds(1f);
     }
 

@@ -92,7 +92,7 @@ public sealed class BossPattern(EnemyAgent boss)
         if (Action is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
         {
             direction = PrismDirection = prismDirection;
-            RiftWardenAttackPresentation.PlayWindup(Action, center, direction, presentationAge: 0f);
+            RiftWardenAttackPresentation.PlayWindup(Action, center, presentationAge: 0f);
         }
         else if (Action == NetworkEnemyAction.BossRetaliation)
         {

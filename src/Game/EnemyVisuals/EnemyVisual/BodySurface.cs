@@ -63,6 +63,16 @@ internal sealed class BodySurface
         BaseRim = values.RimStrength;
     }
 
+    /// <summary>If the surface shines, as claws, eyes and cracks do, it shines in another colour from now on, as brightly as before.</summary>
+    public void RecolorGlow(Color color)
+    {
+        var brightness = MathF.Max(BaseEmission.R, MathF.Max(BaseEmission.G, BaseEmission.B));
+        if (brightness <= 0f)
+            return;
+        BaseEmission = (color * brightness).WithAlpha(BaseEmission.A);
+        BaseColor = Color.Black; // the mesh is painted in the old colour
+    }
+
     /// <summary>Fades by leaving out pixels, and gives up the shadow.</summary>
     public void Fade(float shown, bool isWhole)
     {

@@ -28,6 +28,8 @@ public sealed partial class EnemyVisual
     public bool CombatLightingLayerReady => RenderersBelow(model) is { Count: > 0 } shown && shown.TrueForAll(r => r.Owner.Layer == BodyLayer);
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<EnemyAnimationEventRelay>() is { Ready: true };
 
+    private BodyBuilder Builder => new(model!, orbitRoots);
+
     /// <summary>Reads all bodies on another thread.</summary>
     public static void ReadModelsAhead(Assets assets) => Task.Run(() =>
     {
@@ -49,7 +51,7 @@ public sealed partial class EnemyVisual
         {
             prototype = true;
             model = Scene.Create($"{agent.Archetype} 3D Prototype", Owner);
-            BuildPrototype();
+            Builder.BuildPrototype(agent.Archetype);
         }
 
         RefineGeometry();
@@ -65,7 +67,7 @@ public sealed partial class EnemyVisual
         FindLimbs();
         FindAttackOrigins();
         if (IsBoss)
-            FindBossParts();
+            CreateBossRig();
         CaptureSurfaces();
         if (agent!.Archetype == EnemyArchetype.RuneCaster)
             CreateRuneCharge();

@@ -12,7 +12,6 @@ public sealed partial class EnemyVisual
     private Vector3 bakedContactPosition, bakedContactSecondary, bakedContactDirection;
 
     public int AuthoredAttackContactEvents { get; private set; }
-    public int AuthoredSkillReleaseEvents { get; private set; }
 
     private bool HasFallen => agent is not { IsDying: false };
 
@@ -71,7 +70,6 @@ public sealed partial class EnemyVisual
     {
         if (presentationPaused || HasFallen || skillPresentationCancelled)
             return;
-        AuthoredSkillReleaseEvents++;
         CombatVfx.Ring(ArenaFloor.Below(Position), EnemySurfaceFeedback.Primary(SurfaceType), IsBoss ? 1.5f : 0.72f, 0.13f);
     }
 
@@ -121,10 +119,9 @@ public sealed partial class EnemyVisual
         (previousPrimaryAttackPosition, previousSecondaryAttackPosition) = (primary, secondary);
     }
 
-    private void DrawClaw(Vector3 from, Vector3 to, Color color, float width, float lifetime)
+    private static void DrawClaw(Vector3 from, Vector3 to, Color color, float width, float lifetime)
     {
-        if (Vector3.Distance(from, to) < ShortestTrail)
-            return;
-        CombatVfx.WeaponTrail(from, to, color, width, lifetime);
+        if (Vector3.Distance(from, to) >= ShortestTrail)
+            CombatVfx.WeaponTrail(from, to, color, width, lifetime);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class EnemyVisual
         };
 
     /// <summary>The boss's core, or the place in front of the chest where it would be.</summary>
-    public Vector3 CoreVfxPosition => bossCore.Exists() ? bossCore.Position : Position + Forward * 0.32f + Vectors.Up * 1.45f;
+    public Vector3 CoreVfxPosition => BossCore.Exists() ? BossCore.Position : Position + Forward * 0.32f + Vectors.Up * 1.45f;
 
     public Vector3 CenterVfxPosition => modelProfile.Exists() && modelProfile.CenterVfxAnchor != modelProfile.Owner
         ? modelProfile.CenterVfxAnchor.Position

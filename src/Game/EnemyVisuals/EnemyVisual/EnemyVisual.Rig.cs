@@ -12,10 +12,10 @@ public sealed partial class EnemyVisual
 
     private void FindLimbs()
     {
-        leftArm ??= FindPart("Arm L");
-        rightArm ??= FindPart("Arm R");
-        leftLeg ??= FindPart("Leg L");
-        rightLeg ??= FindPart("Leg R");
+        leftArm = FindPart("Arm L");
+        rightArm = FindPart("Arm R");
+        leftLeg = FindPart("Leg L");
+        rightLeg = FindPart("Leg R");
         head = FindPart("Head");
         leftArmBase = RestOf(leftArm);
         rightArmBase = RestOf(rightArm);

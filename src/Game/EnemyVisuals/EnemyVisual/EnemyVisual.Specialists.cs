@@ -108,7 +108,8 @@ public sealed partial class EnemyVisual
             return;
         var previous = bossPhase;
         bossPhase = Math.Max(previous, phase);
-        CreateSpecialistAura();
+        if (model.Exists() && !specialistPhaseAura.Exists())
+            specialistPhaseAura = Builder.BuildSpecialistAura(agent.Archetype);
         if (previous >= phase)
             return;
         SetInteger(EnemyAnimationContract.BossPhase, phase);
@@ -132,29 +133,5 @@ public sealed partial class EnemyVisual
         }
 
         CombatCameraFeedback.Impulse(0.13f, 0.3f, 1.25f, 0.025f);
-    }
-
-    /// <summary>The shards that circle a specialist in its second phase.</summary>
-    private void CreateSpecialistAura()
-    {
-        if (specialistPhaseAura.Exists() || !model.Exists())
-            return;
-        var (height, color, size, radius, roll) = agent!.Archetype switch
-        {
-            EnemyArchetype.MoonwellCorruptor => (1.02f, new Color(0.24f, 1f, 0.64f), new Vector3(0.13f), 0.92f, 16f),
-            EnemyArchetype.VaultCustodian => (0.72f, new(1f, 0.72f, 0.2f), new(0.18f, 0.34f, 0.12f), 1.08f, 16f),
-            _ => (1.02f, new(1f, 0.28f, 0.1f), new(0.08f, 0.62f, 0.1f), 0.92f, 42f),
-        };
-        specialistPhaseAura = NewOrbit("Specialist Phase II Aura", new(0f, height, 0f));
-        var count = agent.Archetype == EnemyArchetype.MoonwellCorruptor ? Count(4, 6) : 4;
-        for (var i = 0; i < count; i++)
-        {
-            var angle = MathF.Tau * i / count;
-            var shard = AddCrystal("Phase II Aura Shard", new(radius * MathF.Cos(angle), i % 2 == 0 ? 0f : 0.18f, radius * MathF.Sin(angle)),
-                size, color, new(22f, -angle * Maths.RadiansToDegrees, roll), specialistPhaseAura);
-            RuntimeMaterials.ApplyCharacterGlow(shard.Get<MeshRenderer>(), color, 2.05f);
-        }
-
-        specialistPhaseAura.SetLayer(BodyLayer);
     }
 }

@@ -20,6 +20,8 @@ public sealed partial class EnemyVisual
     /// <summary>1 for a whole body, less for one that fades before the camera.</summary>
     public float ForegroundVisibility { get; private set; } = 1f;
 
+    public bool BossRuneSurfaceSharedMaterialsStable => surfaces.TrueForAll(static s => !s.Renderer.Exists() || s.KeepsMaterial);
+
     /// <summary>What all parts of a body have in common in one frame.</summary>
     private readonly ref struct BodyLook
     {
@@ -31,14 +33,15 @@ public sealed partial class EnemyVisual
         public required float PhasePulse { get; init; }
         public required float Flash { get; init; }
         public required float Pacing { get; init; }
+        public required float ShellOpen { get; init; }
     }
 
     private void CaptureSurfaces()
     {
         foreach (var renderer in RenderersBelow(model))
         {
-            var isCore = renderer.Owner.IsWithin(bossCore);
-            var isShell = renderer.Owner.IsWithin(bossWeakPointShell);
+            var isCore = renderer.Owner.IsWithin(BossCore);
+            var isShell = renderer.Owner.IsWithin(coreRig?.Shell);
             var isPeripheral = modelProfile.Exists() && modelProfile.IsNearLensPeripheral(renderer);
             for (var slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
@@ -51,6 +54,8 @@ public sealed partial class EnemyVisual
                 }
 
                 surfaces.Add(new(renderer, slot, isCore, isShell, isPeripheral));
+                if (agent!.IsElite)
+                    surfaces[^1].RecolorGlow(IdentityColor());
             }
         }
     }
@@ -82,18 +87,19 @@ public sealed partial class EnemyVisual
             PhaseGlow = !IsBoss ? 0f : bossPhase switch { 1 => 0.025f, 2 => 0.065f, _ => 0.12f },
             PhasePulse = 1f + 0.18f * MathF.Sin(time * (0.75f * bossPhase + 2.2f)),
             Flash = hitFlashRemaining > 0f ? Maths.Clamp01(hitFlashRemaining / MathF.Max(hitFlashDuration, 0.01f)) : 0f,
-            Pacing = bossRecoveryPacingBlend * (0.72f + 0.12f * MathF.Sin(5f * time)),
+            Pacing = CoreResponse.PacingAt(time),
+            ShellOpen = coreRig?.ShellBlend ?? 0f,
         };
         foreach (var surface in surfaces)
         {
             if (!surface.Renderer.Exists())
                 continue;
-            var wave = RuneWaveAt(surface);
+            var wave = CoreResponse.WaveAt(surface, BossCore);
             ref var values = ref surface.Values;
             values.Color = ColorOf(surface, look, wave);
             Shine(surface, look, wave, ref values);
             if (IsWardenArmour(surface))
-                values.HighlightCompression = bossWeakPointShellBlend;
+                values.HighlightCompression = look.ShellOpen;
             if (surface.Has(MaterialProperty.OcclusionFade))
                 Fade(surface, dt);
             else
@@ -111,9 +117,9 @@ public sealed partial class EnemyVisual
         if (!surface.IsBossCore)
             color = Color.Lerp(color, look.Phase, look.PhaseGlow);
         if (surface.IsBossShell)
-            color = Color.Lerp(color, ShellGold, 0.52f * bossWeakPointShellBlend);
+            color = Color.Lerp(color, ShellGold, 0.52f * look.ShellOpen);
         if (wave > 0f)
-            color = Color.Lerp(color, RuneReactionColor, 0.68f * wave);
+            color = Color.Lerp(color, CoreResponse.Wave.Color, 0.68f * wave);
         if (surface.IsBossCore || surface.IsBossShell)
             color = Color.Lerp(color, PacingBlue, 0.58f * look.Pacing);
         return Color.Lerp(color, Color.White, look.Flash * FlashShare(surface)).WithAlpha(surface.BaseColor.A);
@@ -131,7 +137,7 @@ public sealed partial class EnemyVisual
         var rim = surface.BaseRim;
         if (surface.IsBossShell)
         {
-            var open = 0.52f * bossWeakPointShellBlend;
+            var open = 0.52f * look.ShellOpen;
             light = Add(light, new(1f, 0.62f, 0.12f), open + 0.08f);
             rim = MathF.Max(rim, open + 0.2f);
         }
@@ -164,8 +170,8 @@ public sealed partial class EnemyVisual
             light = Add(light, Color.White, look.Flash * FlashShare(surface) * (IsBoss ? PaintedBossFlash : PaintedFlash));
         if (wave > 0f)
         {
-            var (glow, edge) = RuneReactionStrength;
-            light = Add(light, RuneReactionColor, glow * wave);
+            var (color, glow, edge, _) = CoreResponse.Wave;
+            light = Add(light, color, glow * wave);
             rim = MathF.Max(rim, surface.BaseRim + edge * wave);
         }
 

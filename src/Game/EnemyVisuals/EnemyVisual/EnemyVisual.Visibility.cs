@@ -12,11 +12,6 @@ public sealed partial class EnemyVisual
     private const float WarningBodyReach = 2.5f;
     private const float LensFadeSeconds = 0.22f;
 
-    private sealed partial class Shared
-    {
-        public bool IsHeroIntro;
-    }
-
     private bool presentationPaused;
     private float animatorResumeSpeed = 1f;
     private bool heroIntroHidden;
@@ -104,7 +99,7 @@ public sealed partial class EnemyVisual
         if (value)
             visibilityHighlighted = false;
         Get<EliteEnemyAdornment>()?.SetHidden(value);
-        var isShown = !value && !(deathStarted && deathVisibility <= 0f);
+        var isShown = !value && !deathReplacementActive && deathVisibility > 0f;
         foreach (var part in (ReadOnlySpan<SceneObject?>)[model, contactShadow, bossAura?.Owner])
             if (part.Exists())
                 part.ActiveSelf = isShown;

@@ -10,10 +10,10 @@ public sealed partial class EnemyVisual : Component
     private EnemyAgent? agent;
     private SceneObject? model; // the body's root, below the enemy's own
 
-    /// <summary>What all bodies of one running game share. The chapters add to it.</summary>
-    private sealed partial class Shared
+    private sealed class Shared
     {
         public readonly List<EnemyVisual> Active = [];
+        public bool IsHeroIntro;
     }
 
     /// <summary>Every running enemy body, in the order in which they were switched on.</summary>

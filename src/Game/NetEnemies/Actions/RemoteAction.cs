@@ -88,7 +88,7 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
             Agent.Markers.Show(kind, shown.Origin, shown.Direction, shown.TargetPoint);
         Agent.Markers.SetProgress(ActionProgress);
         if (kind is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
-            RiftWardenAttackPresentation.PlayWindup(kind, shown.Origin, shown.Direction, age);
+            RiftWardenAttackPresentation.PlayWindup(kind, shown.Origin, age);
     }
 
     private void ShowFissure()

@@ -182,6 +182,7 @@ public sealed class HitEvents(NetworkEnemyAgent twin)
         if (role == HeroRoleId.Nox)
             CombatVfx.NoxImpact(hit.Position, hit.Direction, ColorOf(role), empowered: false, age);
         else
-            CombatVfx.RoleImpact(role, hit.Position, twin.Position, hit.Direction, ColorOf(role), isSecondary ? 1.18f : 0.82f + 0.13f * (step - 1));
+            CombatVfx.RoleImpact(role, hit.Position, ArenaFloor.Below(twin.Position), hit.Direction, ColorOf(role),
+                isSecondary ? 1.18f : 0.82f + 0.13f * (step - 1));
     }
 }

@@ -8,8 +8,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
 {
     private const float RouteSwitchAdvantage = 0.45f; // metres by which another place must be nearer
     private const float ArrivalEnterRadius = 1.05f, ArrivalExitRadius = 1.35f;
-    private const float FloorSafetyReserve = 0.9f;
-    private const float ArenaRadius = 9.5f;
     private const float RefreshSeconds = 0.2f;
     private const float DepartureWarningSeconds = 0.38f;
 
@@ -45,7 +43,7 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     /// <summary>The hero stood on the place and has left it.</summary>
     public bool SafetyLost => Active && hasArrivedOnce && !ArrivalConfirmed && !GuidanceBlocked;
 
-    public static bool IsInsidePlayableArena(Vector3 position) => position.Flat().LengthSquared() <= ArenaRadius * ArenaRadius;
+    public static bool IsInsidePlayableArena(Vector3 position) => position.Flat().Length() <= TovrinGame.ArenaRadius;
 
     public void Configure(EnemyAgent target) => source = target;
 
@@ -88,7 +86,7 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     {
         visibleUntil = Clock.UnscaledTime + RefreshSeconds;
         FloorConflict = source.Exists() && source.Game.Exists() && source.Game.TryGetBossFloorHazard(out var center, out var radius, out _)
-            && MeetsHazard(center, radius + FloorSafetyReserve, safePosition, playerPosition);
+            && MeetsHazard(center, radius + PrismGeometry.FloorMargin, safePosition, playerPosition);
         ArenaConflict = !IsInsidePlayableArena(safePosition);
         PlayerInsideSweep = source.Exists() && source.Game.Exists() && source.Game.Player is { IsDestroyed: false, IsDefeated: false }
             && IsInsideSweep(source.CurrentPrismCenter, source.CurrentPrismDirection, playerPosition);
@@ -147,11 +145,11 @@ public sealed partial class BossPrismSweepSafeMarker : Component
 
     private static bool IsInsideSweep(Vector3 center, Vector3 direction, Vector3 position)
     {
-        direction = direction.Flat().Normalized();
-        for (var i = 0; i < 4 && direction != Vector3.Zero; i++)
+        var reach = EnemyAttackReach.Of(NetworkEnemyAction.BossPrismSweep, boss: true, phase: 1); // all phases reach alike
+        for (var i = 0; i < PrismGeometry.Lines; i++)
         {
-            var beam = direction.Turned(90f * i);
-            if (HostileAttackGeometry.InsideLine(position, center + beam * 1.35f, beam, 7.45f, 0.58f))
+            PrismGeometry.PrismSweepLane(center, direction, i, out var origin, out var lane);
+            if (HostileAttackGeometry.InsideLine(position, origin, lane, reach.Length, reach.HalfWidth))
                 return true;
         }
 
