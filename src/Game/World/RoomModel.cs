@@ -12,7 +12,7 @@ public static class RoomModel
     public const string FlameName = "Flame";
 
     /// <summary>Inlays are coloured to suit the paving. Phones have none, and this brings them near the navy of the bare floor.</summary>
-    private static readonly Color InlayWithoutPaving = new(0.5f, 0.5f, 0.92f);
+    private static readonly Color InlayWithoutPaving = new(0.56f, 0.56f, 0.96f);
 
     /// <param name="StoneLight">Red, green and blue: see <see cref="SceneLook.StoneLight"/>.</param>
     public sealed record Notes(float[]? StoneLight, Lamp[]? Lamps);
