@@ -6,7 +6,7 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
     private const string Strip = "Platform Session";
     private const string Menu = "Paused";
     private const string LeaveButton = "Pause Leave Expedition";
-    private const int MostLeavePresses = 4; // it asks once more, and a choice that opens meanwhile swallows a press
+    private const int MostLeavePresses = 6; // the menu asks once more, and a screen that opens meanwhile swallows a press
     private const float Patience = 60f;
     private const float SecondsToChoose = 3f;
 
@@ -76,19 +76,15 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
     public Script Leave()
     {
         expedition.LetGo();
-        if (game.ChoosingHero || game.HasEnded)
+        for (var presses = 0; presses < MostLeavePresses && session is { IsRunning: true, HasHostMigrationPlan: false }; presses++)
         {
-            yield return player.Click(Strip, "Leave or Rejoin");
-        }
-        else
-        {
-            player.App.Input.Tap(Key.Escape);
-            yield return player.Click(Menu, LeaveButton);
-            for (var again = 0; again < MostLeavePresses && player.Sees(Menu, LeaveButton); again++)
-            {
+            if (player.Sees(Menu, LeaveButton))
                 yield return player.Click(Menu, LeaveButton);
-                yield return player.Wait(0.2f);
-            }
+            else if (player.Sees(Strip, "Leave or Rejoin"))
+                yield return player.Click(Strip, "Leave or Rejoin");
+            else
+                player.App.Input.Tap(Key.Escape);
+            yield return player.Wait(0.2f);
         }
 
         yield return player.WaitUntil(() => !game.IsInSession && game.ChoosingHero, atMost: 10f, () => $"Leaving failed: {session.SessionNotice}");
