@@ -21,21 +21,17 @@ public static partial class CombatHudText
     public static string Protection(float remaining)
         => remaining <= 0.24f ? $"소생 보호 종료 임박 {remaining:0.0}초" : $"소생 보호 {remaining:0.0}초";
 
-    public static string Abilities(string skill, float dash, float cooldown, bool downed, bool protectedRevive, float guard,
-        bool shielded, float shield, bool bonus, HeroRoleId role, bool dashing, bool dashBuffered)
+    public static string Abilities(string skill, float dash, float cooldown, bool downed, bool bonus, HeroRoleId role, bool dashing, bool dashBuffered)
     {
         if (downed)
             return $"대시 · {skill} 사용 불가 — 동료의 소생을 기다리세요";
         var text = dashing ? "대시 이동 중 · 방향 고정" : dashBuffered ? "대시 입력 예약" : $"대시 {Cooldown(dash)}";
-        text += $"  ·  {skill} {Cooldown(cooldown)}";
-        if (protectedRevive)
-            text += $"\n{Protection(guard)}";
-        else if (shielded)
-            text += $"\n방어막 {shield:0.0}초";
-        if (bonus && role != HeroRoleId.Ridu)
-            text += role == HeroRoleId.Zidu ? " · 완벽 회피: 강철 방어 준비" : " · 완벽 회피: 룬 강화 준비";
-        return text;
+        return $"{text}  ·  {skill} {Cooldown(cooldown)}{ReadyBonus(bonus, role)}";
     }
+
+    /// <summary>The line below the abilities, while a revive's protection or a shield holds.</summary>
+    public static string Ward(bool protectedRevive, float remaining, bool bonus, HeroRoleId role)
+        => (protectedRevive ? Protection(remaining) : $"방어막 {remaining:0.0}초") + ReadyBonus(bonus, role);
 
     public static string MobileAttack(bool blocked, bool queued, HeroRoleId role, int combo)
     {
@@ -147,6 +143,9 @@ public static partial class CombatHudText
         RematchParticipantState.LateReturn => "늦은 복귀",
         _ => "방 나감",
     };
+
+    private static string ReadyBonus(bool bonus, HeroRoleId role)
+        => !bonus || role == HeroRoleId.Ridu ? "" : role == HeroRoleId.Zidu ? " · 완벽 회피: 강철 방어 준비" : " · 완벽 회피: 룬 강화 준비";
 
     private static bool IsRetaliation(SurvivalFacts hero) => hero.Action == NetworkEnemyAction.BossRetaliation;
 

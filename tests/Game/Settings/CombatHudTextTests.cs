@@ -46,13 +46,12 @@ public sealed class CombatHudTextTests
     {
         Assert.Equal("대시 · Moonfall 사용 불가 — 동료의 소생을 기다리세요", Abilities(downed: true));
         Assert.Equal("대시 준비 완료  ·  Moonfall 재사용 1.5초", Abilities());
-        Assert.Equal("대시 입력 예약  ·  Moonfall 재사용 1.5초\n방어막 2.0초 · 완벽 회피: 강철 방어 준비",
-            Abilities(shielded: true, bonus: true, buffered: true, role: HeroRoleId.Zidu));
-        Assert.Equal("대시 이동 중 · 방향 고정  ·  Moonfall 재사용 1.5초\n소생 보호 종료 임박 0.2초",
-            Abilities(revived: true, shielded: true, bonus: true, dashing: true, buffered: true));
+        Assert.Equal("대시 입력 예약  ·  Moonfall 재사용 1.5초 · 완벽 회피: 룬 강화 준비", Abilities(bonus: true, buffered: true, role: HeroRoleId.Nox));
+        Assert.Equal("대시 이동 중 · 방향 고정  ·  Moonfall 재사용 1.5초", Abilities(bonus: true, dashing: true, buffered: true));
+        Assert.Equal("방어막 2.0초 · 완벽 회피: 강철 방어 준비", CombatHudText.Ward(protectedRevive: false, 2f, bonus: true, HeroRoleId.Zidu));
+        Assert.Equal("소생 보호 종료 임박 0.2초", CombatHudText.Ward(protectedRevive: true, 0.2f, bonus: true, HeroRoleId.Ridu));
 
-        static string Abilities(bool downed = false, bool revived = false, bool shielded = false, bool bonus = false,
-            bool dashing = false, bool buffered = false, HeroRoleId role = HeroRoleId.Ridu)
-            => CombatHudText.Abilities("Moonfall", 0f, 1.5f, downed, revived, 0.2f, shielded, 2f, bonus, role, dashing, buffered);
+        static string Abilities(bool downed = false, bool bonus = false, bool dashing = false, bool buffered = false, HeroRoleId role = HeroRoleId.Ridu)
+            => CombatHudText.Abilities("Moonfall", 0f, 1.5f, downed, bonus, role, dashing, buffered);
     }
 }

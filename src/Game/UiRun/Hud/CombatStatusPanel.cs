@@ -16,6 +16,7 @@ public sealed class CombatStatusPanel : ScreenPanel
     private readonly UiLabel healthText;
     private readonly UiImage healthFill;
     private readonly UiLabel abilityText;
+    private readonly UiLabel wardText; // a label of its own: three countdowns in one text would make a new one in most frames
     private readonly UiRect comboRoot;
     private readonly UiImage comboFill;
     private readonly UiLabel comboText;
@@ -31,8 +32,11 @@ public sealed class CombatStatusPanel : ScreenPanel
         CombatHudText.Health(hero.Health, hero.Maximum, hero.IsDowned, hero.Revive, hero.IsTimed, hero.Remaining));
 
     private readonly Readout<AbilityFacts> abilityCopy = new(static hero =>
-        DimWaiting(hero, CombatHudText.Abilities(hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned,
-            hero.IsProtected, hero.Guard, hero.IsShielded, hero.Shield, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued)));
+        DimWaiting(hero, CombatHudText.Abilities(
+            hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued)));
+
+    private readonly Readout<(bool IsProtected, float Remaining, bool HasBonus, HeroRoleId Role)> wardCopy = new(static ward =>
+        CombatHudText.Ward(ward.IsProtected, ward.Remaining, ward.HasBonus, ward.Role));
 
     private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain =>
         $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
@@ -58,8 +62,8 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     private readonly record struct HealthFacts(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining);
 
-    private readonly record struct AbilityFacts(string Skill, float Dash, float Cooldown, bool IsDowned, bool IsProtected, float Guard,
-        bool IsShielded, float Shield, bool HasBonus, HeroRoleId Role, bool IsDashing, bool IsDashQueued);
+    private readonly record struct AbilityFacts(
+        string Skill, float Dash, float Cooldown, bool IsDowned, bool HasBonus, HeroRoleId Role, bool IsDashing, bool IsDashQueued);
 
     public CombatStatusPanel(TovrinRuntimeUi ui) : base(ui)
     {
@@ -69,6 +73,7 @@ public sealed class CombatStatusPanel : ScreenPanel
         statusText.FontSize = 18;
         abilityText = Line("Ability", 18, new(0.72f, 0.84f, 1f), new(StatusLeft, -76f), new(650f, 26f));
         abilityText.IsRich = true;
+        wardText = Line("Ward", 18, abilityText.Color, new(StatusLeft, -102f), new(650f, 26f));
         healthText = Line("Health Label", 20, Color.White, new(StatusLeft, -108f), new(320f, 24f));
         var bar = CreatePanel("Health Bar", Root, new(0.02f, 0.025f, 0.055f, 0.95f));
         bar.Place(TopLeft, new(StatusLeft, -136f), new(330f, 18f));
@@ -182,10 +187,13 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     private void RefreshPlayerAbilityReadout(PlayerHero player)
     {
-        abilityText.Text = abilityCopy.Of(new(player.Role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
-            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, player.IsReviveProtected,
-            Readout.Tenths(player.ReviveProtectionRemaining), player.IsPartyShielded, Readout.Tenths(player.PartyShieldRemaining),
-            player.IsPerfectDodgeBonusReady, player.Role.Id, player.IsDashing, player.IsDashQueued));
+        var (role, hasBonus) = (player.Role, player.IsPerfectDodgeBonusReady);
+        var isWarded = wardText.Owner.ActiveSelf = !player.IsDowned && (player.IsReviveProtected || player.IsPartyShielded);
+        abilityText.Text = abilityCopy.Of(new(role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
+            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, hasBonus && !isWarded, role.Id, player.IsDashing, player.IsDashQueued));
+        if (isWarded)
+            wardText.Text = wardCopy.Of((player.IsReviveProtected,
+                Readout.Tenths(player.IsReviveProtected ? player.ReviveProtectionRemaining : player.PartyShieldRemaining), hasBonus, role.Id));
         (abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered) = (player.IsPerfectDodgeBonusReady, player.IsDashQueued);
         (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
     }
@@ -220,7 +228,7 @@ public sealed class CombatStatusPanel : ScreenPanel
         var isLarge = boost > 0.35f;
         statusText.FontSize = Maths.RoundToInt(18f + 10f * boost);
         healthText.FontSize = Maths.RoundToInt(20f + 12f * boost);
-        abilityText.FontSize = Maths.RoundToInt(18f + 10f * boost);
+        abilityText.FontSize = wardText.FontSize = Maths.RoundToInt(18f + 10f * boost);
         combatEventText.FontSize = Maths.RoundToInt(17f + 11f * boost);
         waveText.FontSize = Maths.RoundToInt(16f + 14f * boost);
         comboText.FontSize = Maths.RoundToInt(14f + 10f * boost);
@@ -260,15 +268,21 @@ public sealed class CombatStatusPanel : ScreenPanel
     private float LayoutAbilities(float barBottom, float columnBottom, float lineWidth, float besideWidth)
     {
         var below = MathF.Max(barBottom, columnBottom) + 8f;
-        var bottom = LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f) + 6f;
+        var bottom = LayoutAbilityLines(below, lineWidth) + 6f;
         if (besideWidth <= 0f)
             return bottom;
 
-        var beside = MathF.Max(columnBottom, LayoutStatusLine(abilityText, StatusLeft, barBottom + 6f, besideWidth, 26f, 2f)) + 8f;
+        var beside = MathF.Max(columnBottom, LayoutAbilityLines(barBottom + 6f, besideWidth)) + 8f;
         if (abilitiesBelow.Keep(beside + 4f < bottom ? 0f : 1f, Clock.UnscaledTime) == 0f)
             return beside;
-        LayoutStatusLine(abilityText, StatusLeft, below, lineWidth, 26f, 2f);
+        LayoutAbilityLines(below, lineWidth);
         return bottom;
+    }
+
+    private float LayoutAbilityLines(float top, float width)
+    {
+        top = LayoutStatusLine(abilityText, StatusLeft, top, width, 26f, 2f);
+        return wardText.Owner.ActiveSelf ? LayoutStatusLine(wardText, StatusLeft, top, width, 0f, 0f) : top;
     }
 
     /// <summary>Places the time that is left for the next blow of a chain, and returns the height of its label and bar.</summary>
