@@ -19,11 +19,15 @@ internal static class PartyFrame
         var (bytes, seconds) = (guest.Options.Machine!.BytesReceived, guest.Clock.UnscaledTime);
         var frame = FrameTimes.Measure(host, guest, other);
         var guestFrame = FrameTimes.Measure(guest, other, host);
+        using (host.Enter())
+            host.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = false;
+        var bareFrame = FrameTimes.Measure(host, guest, other);
         if (host.Scene.First<NetworkSessionLauncher>()!.ConnectedPlayers != 3 || !guest.Scene.First<TovrinGame>()!.IsFightOn)
             throw new InvalidOperationException("The party did not keep fighting.");
 
         figures.Add("party_frame_us", frame.Microseconds, "us");
         figures.Add("party_bytes", frame.Bytes, "bytes");
+        figures.Add("party_bytes_without_panels", bareFrame.Bytes, "bytes");
         figures.Add("party_guest_frame_us", guestFrame.Microseconds, "us");
         figures.Add("party_guest_bytes", guestFrame.Bytes, "bytes");
         figures.Add("party_kb_per_s", (guest.Options.Machine.BytesReceived - bytes) / (guest.Clock.UnscaledTime - seconds) / 1000, "KB/s");

@@ -23,20 +23,23 @@ internal sealed class CopyTemplate(string[] copy, string[] literals)
 
         // Taking each literal where it first occurs is enough. A later place would only help if it left a border out of
         // a gap, but then the literal holds that border itself and fits in no other place.
-        var found = new string[literals.Length - 1];
+        Span<Range> gaps = stackalloc Range[literals.Length - 1]; // most templates fail, and must not allocate for it
         var at = Prefix.Length;
-        for (var i = 0; i < found.Length; i++)
+        for (var i = 0; i < gaps.Length; i++)
         {
-            var isLast = i == found.Length - 1;
+            var isLast = i == gaps.Length - 1;
             if (at >= text.Length)
                 return null;
             var end = isLast ? text.Length - literals[^1].Length : text.IndexOf(literals[i + 1], at + 1, StringComparison.Ordinal);
             if (end <= at || text.AsSpan(at, end - at).ContainsAny(Borders))
                 return null;
-            found[i] = text[at..end];
+            gaps[i] = at..end;
             at = end + literals[i + 1].Length;
         }
 
+        var found = new string[gaps.Length];
+        for (var i = 0; i < found.Length; i++)
+            found[i] = text[gaps[i]];
         return found;
     }
 }

@@ -70,14 +70,9 @@ public static class GameLocalization
         var state = Here.Value;
         if (string.IsNullOrEmpty(text) || state.Language == GameLanguage.Korean)
             return text ?? "";
-        if (state.Translated.TryGetValue(text, out var known))
-            return known;
-
-        var translated = Loaded.Translate(text, state.Language);
         if (state.Translated.Count >= MostKept)
             state.Translated.Clear();
-        state.Translated.Add(text, translated);
-        return translated;
+        return Loaded.Translate(text, state.Language, state.Translated);
     }
 
     public static string Code(GameLanguage language) => language switch

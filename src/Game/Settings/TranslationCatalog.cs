@@ -16,6 +16,8 @@ public sealed partial class TranslationCatalog
     private readonly Dictionary<string, string[]> byKorean = new(StringComparer.Ordinal);
     private readonly List<CopyTemplate> templates = [];
 
+    private readonly record struct Target(int Column, Dictionary<string, string>? Known);
+
     private TranslationCatalog() { }
 
     /// <summary>Stands in when there is no sound catalog: every text stays Korean.</summary>
@@ -41,7 +43,9 @@ public sealed partial class TranslationCatalog
         return catalog;
     }
 
-    public string Translate(string text, GameLanguage language) => Translate(text, (int)language, depth: 0);
+    /// <param name="known">Earlier results in this language. It learns the text's pieces too: of a new text, most are old.</param>
+    public string Translate(string text, GameLanguage language, Dictionary<string, string>? known = null)
+        => Translate(text, new Target((int)language, known), depth: 0);
 
     private void Add(string line)
     {
@@ -91,12 +95,19 @@ public sealed partial class TranslationCatalog
         return slots;
     }
 
-    private string Translate(string text, int language, int depth)
+    private string Translate(string text, Target language, int depth)
     {
         if (depth > MaxDepth)
             return text;
+        if (language.Known is not { } known)
+            return TranslateAnew(text, language, depth);
+        return known.TryGetValue(text, out var translated) ? translated : known[text] = TranslateAnew(text, language, depth);
+    }
+
+    private string TranslateAnew(string text, Target language, int depth)
+    {
         if (byKorean.TryGetValue(text, out var row))
-            return row[language];
+            return row[language.Column];
         if (!GameLocalization.HasHangul(text))
             return text;
         if (TranslateBetween(RichTag, text, language, depth) is { } tagged)
@@ -111,14 +122,14 @@ public sealed partial class TranslationCatalog
 
         foreach (var template in templates)
             if (template.Match(text) is { } found)
-                return Fill(template.Copy[language], found, language, depth);
+                return Fill(template.Copy[language.Column], found, language, depth);
 
         if (text.Contains('\n'))
             return string.Join('\n', text.Split('\n').Select(l => Translate(l, language, depth + 1)));
         return TranslateBetween(Separator, text, language, depth) ?? text;
     }
 
-    private string Fill(string copy, string[] found, int language, int depth)
+    private string Fill(string copy, string[] found, Target language, int depth)
     {
         for (var i = 0; i < found.Length; i++)
             found[i] = Translate(found[i], language, depth + 1);
@@ -126,7 +137,7 @@ public sealed partial class TranslationCatalog
     }
 
     /// <summary>Translates what stands around the marks and keeps the marks; null when the text has none.</summary>
-    private string? TranslateBetween(Regex mark, string text, int language, int depth)
+    private string? TranslateBetween(Regex mark, string text, Target language, int depth)
     {
         var pieces = mark.Split(text); // the captured marks are every second piece
         if (pieces.Length == 1)
