@@ -31,7 +31,10 @@ public static partial class CombatHudText
 
     /// <summary>The line below the abilities, while a revive's protection or a shield holds.</summary>
     public static string Ward(bool protectedRevive, float remaining, bool bonus, HeroRoleId role)
-        => (protectedRevive ? Protection(remaining) : $"방어막 {remaining:0.0}초") + ReadyBonus(bonus, role);
+    {
+        var ward = protectedRevive ? Protection(remaining) : $"방어막 {remaining:0.0}초";
+        return ward + ReadyBonus(bonus, role);
+    }
 
     public static string MobileAttack(bool blocked, bool queued, HeroRoleId role, int combo)
     {
