@@ -94,8 +94,8 @@ public readonly record struct HeroStats(HeroRoleDefinition Role, uint Build)
         (NetworkDamageKind.Basic, HeroRoleId.Ridu) => Damage * (1f + ComboBonus * Math.Max(0, comboStep - 1)),
         (NetworkDamageKind.Basic, HeroRoleId.Zidu) => Damage * ShieldBlowDamage,
         (NetworkDamageKind.Secondary, _) => Damage * ShieldSplashDamage,
-        (NetworkDamageKind.Skill, HeroRoleId.Ridu) => Damage * (MoonfallDamage + MoonfallDamagePerCombo * Math.Clamp(comboStep, 0, LongestCombo))
-            * Factor(BlessingId.MoonfallCrown, each: 1.3f),
+        (NetworkDamageKind.Skill, HeroRoleId.Ridu) => Damage * Factor(BlessingId.MoonfallCrown, each: 1.3f)
+            * (MoonfallDamage + MoonfallDamagePerCombo * Math.Clamp(comboStep, 0, LongestCombo)),
         (NetworkDamageKind.Skill, HeroRoleId.Zidu) => Damage * AegisDamage,
         (NetworkDamageKind.SkillProjectile, HeroRoleId.Nox) => Damage * Plus(2.2f, BlessingId.RuneFocus, each: 0.3f),
         _ => Damage,

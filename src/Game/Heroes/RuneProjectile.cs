@@ -80,7 +80,7 @@ public sealed partial class RuneProjectile : Component
     protected override void Step(float dt)
     {
         var start = Position;
-        if (target.Exists() && !target.IsDying && target.GetHitVfxPosition(start) - start is var way && way.LengthSquared() > 0.01f)
+        if (target.IsAlive() && target.GetHitVfxPosition(start) - start is var way && way.LengthSquared() > 0.01f)
             direction = Vectors.RotateTowards(direction, way.Normalized(), Traits.TurnDegreesPerSecond * dt).Normalized();
 
         Position = start + direction * (speed * dt);
@@ -99,7 +99,7 @@ public sealed partial class RuneProjectile : Component
             return false;
         foreach (var enemy in game.Enemies)
         {
-            if (!enemy.Exists() || enemy.IsDying)
+            if (!enemy.IsAlive())
                 continue;
             var contact = enemy.GetHitVfxPosition(start);
             if (Vector3.Distance(Vectors.ClosestOnSegment(start, Position, contact), contact) >= Traits.HitRadius)

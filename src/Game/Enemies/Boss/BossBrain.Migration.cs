@@ -68,8 +68,7 @@ public sealed partial class BossBrain
             return false;
         }
 
-        var direction = state.PendingActionDirection.Flat();
-        Pattern.Resume(action, direction.LengthSquared() > 0.01f ? Vector3.Normalize(direction) : NextPrismDirection(),
+        Pattern.Resume(action, state.PendingActionDirection.FlatDirection(NextPrismDirection()),
             MathF.Max(state.PendingActionDuration, remaining), remaining, fissurePlan);
         return true;
     }

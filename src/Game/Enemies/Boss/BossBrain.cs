@@ -12,6 +12,10 @@ public sealed partial class BossBrain(EnemyAgent boss)
 
     public static readonly Color TrinityRetaliationColor = new(1f, 0.12f, 0.2f);
 
+    // The part of its health at which a phase begins, and the seconds for which that opens the weak point.
+    private const float SecondPhaseHealth = 0.66f, SecondPhaseOpening = 2.6f;
+    private const float LastPhaseHealth = 0.33f, LastPhaseOpening = 2.2f;
+
     // Seconds until the next pattern.
     private const float PhaseRiseCooldown = 0.25f;
     private const float LostTargetCooldown = 0.65f;
@@ -127,8 +131,8 @@ public sealed partial class BossBrain(EnemyAgent boss)
     {
         var (phase, weakPointSeconds) = boss.Health.Fraction switch
         {
-            <= 0.33f => (3, 2.2f),
-            <= 0.66f => (2, 2.6f),
+            <= LastPhaseHealth => (LastPhase, LastPhaseOpening),
+            <= SecondPhaseHealth => (2, SecondPhaseOpening),
             _ => (1, 0f),
         };
         if (phase <= Phase)
@@ -175,7 +179,8 @@ public sealed partial class BossBrain(EnemyAgent boss)
 
         orders.Resolved(landed, Phase, boss.Clock.Time);
         if (landed == NetworkEnemyAction.BossFissure)
-            residualHazardRemaining = EnemyAttackTiming.BossFissure(Phase).ProjectileLifetime + EnemyAttackTiming.BossResidualHazardGap(Phase);
+            residualHazardRemaining = EnemyAttackTiming.BossFissure(Phase).ProjectileLifetime
+                + EnemyAttackTiming.BossResidualHazardGap(Phase);
         if (WeakPoint.SecondsAfter(landed, Phase) is > 0f and var seconds)
             WeakPoint.Open(seconds);
     }

@@ -163,8 +163,8 @@ public sealed class BossFissure(EnemyAgent boss)
         if (target != null)
             targets.Add(target);
         var origin = boss.Position;
-        var way = boss.Targets.Current is { IsDestroyed: false } aim ? (aim.Position - origin).Flat() : boss.Forward;
-        var direction = way.LengthSquared() > 0.01f ? Vector3.Normalize(way) : boss.Forward;
+        var direction = boss.Targets.Current is { IsDestroyed: false } aim
+            ? (aim.Position - origin).FlatDirection(boss.Forward) : boss.Forward;
         var point = target?.Position ?? origin + direction * AimWithoutTarget;
         var role = target?.RoleId ?? HeroRoleId.Ridu;
 

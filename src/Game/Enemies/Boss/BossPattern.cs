@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Enemies;
 public sealed class BossPattern(EnemyAgent boss)
 {
     private const float ShortestHandoffWindup = 0.05f;
+    private const int Minions = 2, LastPhaseMinions = 3;
 
     private readonly BossFissure fissure = new(boss);
 
@@ -120,7 +121,7 @@ public sealed class BossPattern(EnemyAgent boss)
                 break;
 
             case NetworkEnemyAction.BossSummon:
-                game.SpawnBossMinions(center, boss.BossPhase >= BossBrain.LastPhase ? 3 : 2);
+                game.SpawnBossMinions(center, boss.BossPhase >= BossBrain.LastPhase ? LastPhaseMinions : Minions);
                 AttackEffects.GroundRing(center, boss.BossPhaseSecondaryColor, reach.Length, 0.32f);
                 break;
 

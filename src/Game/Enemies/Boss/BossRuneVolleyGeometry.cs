@@ -4,6 +4,8 @@ namespace Pellwicks.Tovrin.Enemies;
 public static class BossRuneVolleyGeometry
 {
     private const float FreeAngle = 180f; // of a lane that has no neighbour
+    private const int SafeCandidates = 24; // directions that are tried, all the way round
+    private const float SafeLanesApart = 60f; // degrees between the two safe lanes, at least
 
     private static readonly float[] PressureOffsets = [-58f, 58f, -42f, 42f, -28f, 28f];
 
@@ -35,10 +37,10 @@ public static class BossRuneVolleyGeometry
     {
         var best = Vectors.Forward;
         var bestAngle = -1f;
-        for (var i = 0; i < 24; i++)
+        for (var i = 0; i < SafeCandidates; i++)
         {
-            var candidate = Vectors.Forward.Turned(15f * i);
-            if (excluded.LengthSquared() > 0.01f && Vectors.Angle(candidate, excluded) < 60f)
+            var candidate = Vectors.Forward.Turned(360f / SafeCandidates * i);
+            if (excluded.LengthSquared() > 0.01f && Vectors.Angle(candidate, excluded) < SafeLanesApart)
                 continue;
             var angle = MinimumAngle(candidate, plan);
             if (angle > bestAngle)
@@ -58,9 +60,5 @@ public static class BossRuneVolleyGeometry
     }
 
     /// <summary>The direction over the ground, one long. What points up or nowhere becomes forward.</summary>
-    public static Vector3 Flatten(Vector3 direction)
-    {
-        var flat = direction.Flat();
-        return flat.LengthSquared() > 0.01f ? Vector3.Normalize(flat) : Vectors.Forward;
-    }
+    public static Vector3 Flatten(Vector3 direction) => direction.FlatDirection(Vectors.Forward);
 }

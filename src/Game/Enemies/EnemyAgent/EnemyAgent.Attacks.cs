@@ -103,7 +103,7 @@ public sealed partial class EnemyAgent
         pendingAttack = attack;
         lockedAttackTarget = Targets.Current;
         if (attack is not (NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam))
-            lockedAttackDirection = BossRuneVolleyGeometry.Flatten(direction);
+            lockedAttackDirection = direction.FlatDirection(Vectors.Forward);
         lockedAttackPoint = attack switch
         {
             NetworkEnemyAction.CorruptPool => Game!.ClampToArena(Targets.Current!.Position),

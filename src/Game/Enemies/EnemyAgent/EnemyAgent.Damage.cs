@@ -54,7 +54,7 @@ public sealed partial class EnemyAgent
         if (Game.Exists())
             Game.RecordDamage(dealt, damageKind, hitOrigin);
 
-        var direction = ResolveHitDirection(hitOrigin);
+        var direction = (Position - hitOrigin).FlatDirection(-Forward);
         var isStaggered = LosePoise(hitsWeakPoint ? dealt * Boss!.WeakPoint.PoiseFactor : dealt, damageKind);
         var strength = isStaggered ? 1f : FlinchStrength(dealt);
         var contact = hitsWeakPoint && Body is { } core ? core.CoreVfxPosition : GetHitVfxPosition(hitOrigin);
@@ -206,13 +206,6 @@ public sealed partial class EnemyAgent
         Body?.SetSpecialistPhase(2, dramatic: true);
         if (Game.Exists())
             Game.PlaySpecialistPhaseTransition(this);
-    }
-
-    /// <summary>Over the ground, away from the attacker.</summary>
-    private Vector3 ResolveHitDirection(Vector3 hitOrigin)
-    {
-        var away = (Position - hitOrigin).Flat();
-        return away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : -Forward;
     }
 
     private Color HitColor(NetworkDamageKind kind, Vector3 hitOrigin, bool hitsWeakPoint, bool isShielded)

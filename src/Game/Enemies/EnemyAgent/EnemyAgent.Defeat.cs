@@ -55,8 +55,7 @@ public sealed partial class EnemyAgent
         if (IsRoomSpecialist)
             force *= SpecialistKnockback;
 
-        var away = (Position - origin).Flat();
-        knockbackVelocity = (away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : Forward) * force;
+        knockbackVelocity = (Position - origin).FlatDirection(Forward) * force;
         stunRemaining = IsBoss ? BossKnockbackStun : KnockbackStun;
         if (!IsBoss)
             CancelPendingAttack();

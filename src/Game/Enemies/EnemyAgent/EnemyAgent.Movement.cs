@@ -74,7 +74,7 @@ public sealed partial class EnemyAgent
         var sum = Vector3.Zero;
         foreach (var other in Game!.Enemies)
         {
-            if (other == this || !other.Exists() || other.IsBoss || other.IsDying)
+            if (other == this || !other.IsAlive() || other.IsBoss)
                 continue;
             var away = (Position - other.Position).Flat();
             var distance = away.Length();

@@ -90,13 +90,7 @@ public sealed partial class EnemyAgent
 
     /// <summary>Over the ground, one long.</summary>
     public Vector3 CurrentPrismDirection
-    {
-        get
-        {
-            var direction = (Replica?.RemoteAction.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).Flat();
-            return direction.LengthSquared() > 0.01f ? Vector3.Normalize(direction) : Forward;
-        }
-    }
+        => (Replica?.RemoteAction.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).FlatDirection(Forward);
 
     public float AuthoritativeHealthFraction => Health.Fraction;
     public float AuthoritativePoiseFraction => poise?.Fraction ?? 1f;

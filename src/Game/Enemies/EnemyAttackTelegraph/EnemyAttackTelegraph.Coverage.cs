@@ -20,7 +20,7 @@ public sealed partial class EnemyAttackTelegraph
             var (visible, covered) = warning.isCircle ? warning.CoverByCircle(camera, hud) : warning.CoverByLine(camera, hud);
             if (visible == 0)
                 continue;
-            var isUrgent = warning.priority > 3;
+            var isUrgent = warning.priority >= DominantPriority;
             var weight = (isUrgent ? 6f : 3.5f) * (warning.OverlapSuppressed ? 0.4f : warning.CrowdAttenuated ? 0.65f : 1f);
             score += weight * covered / visible;
             if (isUrgent)

@@ -9,6 +9,7 @@ public sealed partial class EnemyAttackTelegraph : Component
     private const int HighestPriority = 5;
     private const int CrowdSize = 3; // of so many warnings at once only the urgent ones stay bright
     private const int CrowdPriority = 3;
+    private const int DominantPriority = 4; // one such warning dims the lesser ones like a crowd
     private const float FloorLift = 0.067f; // above the highest plate of the temple floor, the rift core
     private const float LiftByPriority = 0.002f; // the more urgent one lies on top
 
@@ -99,7 +100,7 @@ public sealed partial class EnemyAttackTelegraph : Component
         if (!isShown || isCircle)
             return;
         lineOrigin = origin;
-        lineDirection = BossRuneVolleyGeometry.Flatten(direction);
+        lineDirection = direction.FlatDirection(Vectors.Forward);
         var middle = origin + lineDirection * (Owner.LocalScale.Z * 0.5f);
         Owner.SetPlacement(ArenaFloor.Below(middle, Lift), Rotations.Look(lineDirection));
     }
@@ -196,12 +197,12 @@ public sealed partial class EnemyAttackTelegraph : Component
     private bool IsOutshone()
     {
         var active = State.Value.Active;
-        if (active.Count >= CrowdSize && priority < CrowdPriority)
-            return true;
-        if (priority > 2)
+        if (priority >= CrowdPriority)
             return false;
+        if (active.Count >= CrowdSize)
+            return true;
         foreach (var other in active)
-            if (other.priority >= 4)
+            if (other.priority >= DominantPriority)
                 return true;
         return false;
     }

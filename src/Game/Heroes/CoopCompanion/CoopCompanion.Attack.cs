@@ -13,12 +13,9 @@ public sealed partial class CoopCompanion
     private const float ShieldKnockback = 1.2f;
     private const float LungeTurnRate = 24f; // share of the remaining turn, per second
 
+    private readonly AttackWindup attackWindup;
     private float attackCooldown;
-    private float attackWindupRemaining;
     private float attackRecoveryRemaining;
-    private Lunge lunge;
-    private EnemyAgent? attackTarget;
-    private Vector3 attackDirection = Vectors.Forward;
 
     private bool IsRidu => Role.Id == HeroRoleId.Ridu;
 
@@ -26,14 +23,8 @@ public sealed partial class CoopCompanion
 
     private void Attack(EnemyAgent target)
     {
-        attackTarget = target;
         attackCooldown = Role.AttackCooldown * AttackCooldownFactor;
-        attackDirection = (target.Position - Position).Normalized();
-        attackWindupRemaining = RoleAttackTiming.Windup(Role.Id);
-        lunge.Begin(Role.Id, Vector3.Distance(Position, target.Position));
-        visual.PlayAttack(1, 0f);
-        visual.SetAttackContactTarget(target.GetHitVfxPosition(Position));
-        visual.BeginAttackPlant(attackDirection, attackWindupRemaining);
+        attackWindup.Begin(target, (target.Position - Position).FlatDirection(Forward), comboStep: 1);
     }
 
     /// <summary>Goes on with a skill or an attack that was begun. False when there is none.</summary>
@@ -42,55 +33,33 @@ public sealed partial class CoopCompanion
         if (skillWindupRemaining > 0f)
         {
             skillWindupRemaining -= dt;
-            if (IsAlive(skillTarget))
+            if (skillTarget.IsAlive())
                 TurnToward(skillTarget.Position - Position, dt);
             if (skillWindupRemaining <= 0f)
                 ResolveSkill();
             return true;
         }
 
-        if (attackWindupRemaining <= 0f)
+        if (!attackWindup.IsRunning)
             return false;
-        attackWindupRemaining -= dt;
-        if (IsAlive(attackTarget))
-            lunge.Step(this, attackTarget.Position, Game, LungeTurnRate * dt, dt);
-        FaceAttackTarget(dt);
-        if (attackWindupRemaining <= 0f)
-            ResolveAttack();
+        attackWindup.StepLunge(Game, dt);
+        if (attackWindup.Step(dt, out var struck))
+            ResolveAttack(struck);
         return true;
     }
 
-    private void FaceAttackTarget(float dt)
+    private void ResolveAttack(EnemyAgent? target)
     {
-        var turn = RoleAttackTiming.LockTurnSpeed(Role.Id) * dt;
-        if (IsAlive(attackTarget) && attackWindupRemaining > RoleAttackTiming.PlantWindow(Role.Id)
-            && (attackTarget.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
-            attackDirection = Vectors.RotateTowards(attackDirection, Vector3.Normalize(way), turn).Normalized();
-        if (attackDirection.Flat().LengthSquared() > 0.01f)
-            Owner.Forward = Vectors.RotateTowards(Forward, attackDirection.Flat().Normalized(), turn);
-    }
-
-    private void ResolveAttack()
-    {
-        var target = IsAlive(attackTarget) ? attackTarget : null;
-        attackTarget = null;
         attackRecoveryRemaining = RoleAttackTiming.Recovery(Role.Id);
-        lunge.End();
-        visual.CompleteAttackPlant();
-        CombatFeedback.PlayAt(Role.Id switch
-        {
-            HeroRoleId.Ridu => CombatCue.RiduAttack,
-            HeroRoleId.Zidu => CombatCue.ZiduAttack,
-            _ => CombatCue.NoxAttack,
-        }, Position);
+        CombatFeedback.PlayAt(HeroEffects.AttackCue(Role.Id), Position);
         CombatFeedback.PlayRoleAttackAccent(Role.Id, Position);
 
         if (Role.Id == HeroRoleId.Nox)
             CastRune(target, Role.BaseDamage * RuneDamage, HeroStats.BaseBasicRuneSpeed, isSkill: false);
-        else if (target != null && IsWithin(target, Role.AttackRange + RoleAttackTiming.MeleeHitTolerance))
+        else if (target.IsWithin(Role.AttackRange + RoleAttackTiming.MeleeHitTolerance, of: Position))
             Strike(target);
         else
-            CombatVfx.Whiff(WeaponPosition, attackDirection.LengthSquared() > 0.01f ? attackDirection : Forward, Role.AccentColor,
+            CombatVfx.Whiff(WeaponPosition, attackWindup.Direction, Role.AccentColor,
                 RoleAttackTiming.VisualContactDistance(Role.Id), IsRidu ? 0.09f : 0.16f);
     }
 
@@ -120,7 +89,7 @@ public sealed partial class CoopCompanion
     private void CastRune(EnemyAgent? target, float damage, float speed, bool isSkill)
     {
         var hand = visual.GetHandVfxPosition(right: true);
-        var fallback = isSkill ? Forward : attackDirection;
+        var fallback = isSkill ? Forward : attackWindup.Direction;
         var direction = target != null ? (target.Position + Vectors.Up * RuneProjectile.AimHeight - hand).Normalized() : fallback;
         var start = hand + direction * (isSkill ? 0.6f : 0.5f);
         if (isSkill)
@@ -135,10 +104,8 @@ public sealed partial class CoopCompanion
     {
         if (skillWindupRemaining > 0f)
             visual.CancelSkillPresentation();
-        attackWindupRemaining = skillWindupRemaining = 0f;
-        attackTarget = skillTarget = null;
-        lunge.End();
-        visual.CancelAttackPlant();
+        (skillWindupRemaining, skillTarget) = (0f, null);
+        attackWindup.Cancel();
     }
 
     private void EndCombat()

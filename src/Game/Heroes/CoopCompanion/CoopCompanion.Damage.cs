@@ -5,7 +5,6 @@ public sealed partial class CoopCompanion
 {
     private const float GuardDamage = 0.38f; // the part that goes through
 
-    private static readonly Color ShieldColor = new(1f, 0.76f, 0.3f);
     private static readonly Color RangeColor = new(0.18f, 0.32f, 0.5f);
 
     private readonly ReviveChannel rescue = new(seconds: 2.5f, fadePerSecond: 0.06f);
@@ -40,7 +39,7 @@ public sealed partial class CoopCompanion
         {
             game.RecordRoleDefense(HeroRoleId.Zidu, amount - applied);
             CombatVfx.Impact(center, new(1f, 0.72f, 0.25f), 0.34f);
-            CombatVfx.Ring(Ground, ShieldColor, 1.05f, 0.14f);
+            CombatVfx.Ring(Ground, HeroEffects.ShieldColor, 1.05f, 0.14f);
             CombatVfx.Burst(center, new(1f, 0.88f, 0.55f), 3, 1f);
         }
         else
@@ -71,7 +70,7 @@ public sealed partial class CoopCompanion
             return;
         partyShieldRemaining = MathF.Max(partyShieldRemaining, duration);
         visual.GuardRemaining = duration;
-        CombatVfx.Ring(Ground, ShieldColor, 1.2f, 0.2f);
+        CombatVfx.Ring(Ground, HeroEffects.ShieldColor, 1.2f, 0.2f);
     }
 
     /// <summary>Heals a part of the full health, and brings a fallen companion back.</summary>
@@ -95,8 +94,7 @@ public sealed partial class CoopCompanion
         StandUp();
         Health = MaxHealth * ReviveChannel.RevivedHealth;
         visual.GuardRemaining = 0.7f;
-        CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
-        CombatVfx.Burst(visual.CenterVfxPosition, Role.AccentColor, 7, 1.5f);
+        HeroEffects.ShowRevived(this, Role.AccentColor);
     }
 
     /// <summary>The ally was interrupted, and some of its work is lost.</summary>
@@ -105,7 +103,7 @@ public sealed partial class CoopCompanion
         if (!IsDowned || !rescue.Break(Clock.Time))
             return;
         ShowRing();
-        CombatVfx.Ring(Ground, new(1f, 0.22f, 0.42f), 1.1f, 0.14f);
+        HeroEffects.ShowReviveBroken(this);
     }
 
     private void SharePartyShield(float duration)
@@ -127,7 +125,7 @@ public sealed partial class CoopCompanion
         visual.CancelSkillPresentation();
         visual.SetDowned(true);
         ShowRing();
-        CombatVfx.Ring(Ground, new(1f, 0.18f, 0.36f), 1.2f, 0.24f);
+        CombatVfx.Ring(Ground, HeroEffects.DownedColor, 1.2f, 0.24f);
         game.EvaluatePartyDefeat();
     }
 

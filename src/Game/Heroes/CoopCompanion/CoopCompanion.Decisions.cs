@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class CoopCompanion
 {
     private const float DangerDistance = 5.2f;
+    private const float FleeDistance = 5.4f; // a little beyond, so that it does not stop on the edge
 
     // Places in a fight, in metres.
     private const float ZiduShareOfWay = 0.45f;
@@ -75,7 +76,7 @@ public sealed partial class CoopCompanion
     /// <summary>The enemy that the player named, or the nearest. Between two equally near ones it does not waver.</summary>
     private EnemyAgent? ChooseTarget(TovrinGame game)
     {
-        if (focusRemaining > 0f && IsAlive(focusTarget))
+        if (focusRemaining > 0f && focusTarget.IsAlive())
             return focusTarget;
         focusTarget = null;
         focusRemaining = 0f;
@@ -84,7 +85,7 @@ public sealed partial class CoopCompanion
         var nearestDistance = float.MaxValue;
         foreach (var enemy in game.Enemies)
         {
-            if (!IsAlive(enemy))
+            if (!enemy.IsAlive())
                 continue;
             var distance = Vector3.Distance(Position, enemy.Position) - (enemy == nearTarget ? TargetStickiness : 0f);
             if (distance < nearestDistance)
@@ -112,7 +113,7 @@ public sealed partial class CoopCompanion
     private Vector3 CombatPosition(PlayerHero hero, EnemyAgent target)
     {
         var way = (target.Position - hero.Position).Flat();
-        var direction = way.LengthSquared() > 0.01f ? Vector3.Normalize(way) : hero.Forward;
+        var direction = way.FlatDirection(hero.Forward);
         switch (Role.Id)
         {
             case HeroRoleId.Zidu:
@@ -120,8 +121,7 @@ public sealed partial class CoopCompanion
             case HeroRoleId.Ridu:
                 return target.Position - direction * RiduBefore + Side(direction) * RiduAside;
             default:
-                var away = (Position - target.Position).Flat();
-                away = away.LengthSquared() > 0.01f ? Vector3.Normalize(away) : -direction;
+                var away = (Position - target.Position).FlatDirection(-direction);
                 return target.Position + away * NoxAway + Side(direction) * NoxAside;
         }
     }
@@ -142,6 +142,6 @@ public sealed partial class CoopCompanion
             away = Position - hero.Position;
         if (away.LengthSquared() < 0.01f)
             away = Vectors.Right * flankSign;
-        return orderedPosition + Vector3.Normalize(away) * (DangerDistance + 0.2f);
+        return orderedPosition + Vector3.Normalize(away) * FleeDistance;
     }
 }

@@ -18,14 +18,21 @@ public sealed partial class CoopCompanion
     private const float LongestPush = 2.2f;
     private const float PushedSpeed = 0.7f; // of the walking speed
 
+    // Metres from its place at which the companion stays.
+    private const float ExactArrival = 0.08f, ZiduArrival = 0.3f, LooseArrival = 0.45f;
+
+    // Shares of the remaining turn, per second.
+    private const float WalkTurnRate = 8f, TargetTurnRate = 10f;
+
     private Vector3 pace; // metres each second
     private bool isEscaping; // from a prism or a breaking floor
 
     /// <summary>A blow or a skill winds up, on firm feet.</summary>
-    private bool IsPlanted => attackWindupRemaining > 0f || skillWindupRemaining > 0f;
+    private bool IsPlanted => attackWindup.IsRunning || skillWindupRemaining > 0f;
 
-    /// <summary>Metres from a place at which the companion stays. It kneels exactly beside an ally, and flees all the way.</summary>
-    private float NearEnough => fallenAlly != null || dangerRemaining > 0f ? 0.08f : Role.Id == HeroRoleId.Zidu ? 0.3f : 0.45f;
+    /// <summary>It kneels exactly beside an ally, and flees all the way.</summary>
+    private float NearEnough
+        => fallenAlly != null || dangerRemaining > 0f ? ExactArrival : Role.Id == HeroRoleId.Zidu ? ZiduArrival : LooseArrival;
 
     /// <summary>Walks on until it is near enough. Answers the metres that were still to go.</summary>
     private float MoveToward(Vector3 destination, bool separate, float dt)
@@ -46,7 +53,7 @@ public sealed partial class CoopCompanion
         var wholeStep = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? CatchUpSpeed : 1f) * dt;
         var step = MathF.Min(wholeStep, left); // a longer one would lead past, and back again in the next frame
         Walk(direction * step);
-        Owner.Forward = Vectors.Slerp(Forward, direction, 8f * dt * (step / MathF.Max(wholeStep, step)));
+        Owner.Forward = Vectors.Slerp(Forward, direction, WalkTurnRate * dt * (step / MathF.Max(wholeStep, step)));
         return left;
     }
 
@@ -71,7 +78,7 @@ public sealed partial class CoopCompanion
     private void TurnToward(Vector3 direction, float dt)
     {
         if (direction.Flat() is var way && way.LengthSquared() > 0.01f)
-            Owner.Forward = Vectors.Slerp(Forward, Vector3.Normalize(way), 10f * dt);
+            Owner.Forward = Vectors.Slerp(Forward, Vector3.Normalize(way), TargetTurnRate * dt);
     }
 
     private void KeepApart(float dt)
@@ -99,7 +106,7 @@ public sealed partial class CoopCompanion
                 push += PushFrom(other.Position, RoomToCompanion);
         if (fallenAlly == null && !isEscaping)
             foreach (var enemy in game.Enemies)
-                if (IsAlive(enemy))
+                if (enemy.IsAlive())
                     push += PushFrom(enemy.Position, enemy.IsBoss ? RoomToBoss : RoomToEnemy);
         return Vectors.ClampLength(push * PushStrength, LongestPush);
     }

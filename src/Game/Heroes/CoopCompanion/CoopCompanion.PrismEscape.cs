@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Heroes;
 // Running from a boss's prism.
 public sealed partial class CoopCompanion
 {
-    /// <summary>A way out of a sweep whose safe place lies on a breaking floor. It holds as long as nothing about the two changes.</summary>
+    /// <summary>A way out of a sweep whose safe place lies on a breaking floor. It holds while neither of them changes.</summary>
     private readonly record struct PrismEscape(
         EnemyAgent Boss, int Warning, int FloorSequence, Vector3 Center, Vector3 Direction, Vector3 Destination);
 
@@ -15,7 +15,7 @@ public sealed partial class CoopCompanion
         position = default;
         foreach (var boss in game.Enemies)
         {
-            if (!IsAlive(boss) || !boss.IsBoss || !boss.TryGetPrismSafetyPosition(Role.Id, out position))
+            if (!boss.IsAlive() || !boss.IsBoss || !boss.TryGetPrismSafetyPosition(Role.Id, out position))
                 continue;
             if (boss.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep)
                 UpdatePrismEscape(game, boss, position);
@@ -40,8 +40,8 @@ public sealed partial class CoopCompanion
             && PrismGeometry.PrismSweepEscapePathClear(center, direction, Position, kept.Destination))
             return;
 
-        prismEscape = hasFloor
-            && PrismGeometry.TrySelectPrismSweepFloorEscape(center, direction, preferred, Position, floorCenter, floorRadius, out var destination)
+        prismEscape = hasFloor && PrismGeometry.TrySelectPrismSweepFloorEscape(
+                center, direction, preferred, Position, floorCenter, floorRadius, out var destination)
             ? new(boss, boss.CurrentWarningPresentationRevision, floorSequence, center, direction, destination)
             : null;
     }

@@ -131,14 +131,13 @@ public sealed partial class CoopCompanion
         var threat = rescueStart;
         foreach (var enemy in game.Enemies)
         {
-            if (!IsAlive(enemy) || !enemy.IsBoss)
+            if (!enemy.IsAlive() || !enemy.IsBoss)
                 continue;
             threat = enemy.Position;
             break;
         }
 
-        var away = (fallen - threat).Flat();
-        away = away.LengthSquared() < 0.01f ? Vectors.Forward : Vector3.Normalize(away);
+        var away = (fallen - threat).FlatDirection(Vectors.Forward);
         return fallen + away * (Role.Id == HeroRoleId.Zidu ? -ShieldingDistance : KneelingDistance);
     }
 
@@ -170,7 +169,8 @@ public sealed partial class CoopCompanion
         CoopCompanion? nearest = null;
         var nearestDistance = float.MaxValue;
         foreach (var other in game.Companions)
-            if (other != this && other.IsFallen() && Vector3.DistanceSquared(Position, other.Position) is var distance && distance < nearestDistance)
+            if (other != this && other.IsFallen()
+                && Vector3.DistanceSquared(Position, other.Position) is var distance && distance < nearestDistance)
                 (nearest, nearestDistance) = (other, distance);
         return nearest;
     }

@@ -34,7 +34,7 @@ public sealed partial class CoopCompanion
     {
         var near = 0;
         foreach (var enemy in game.Enemies)
-            if (IsWithin(enemy, MoonfallReach))
+            if (enemy.IsWithin(MoonfallReach, of: Position))
                 near++;
         return near > 1;
     }
@@ -56,20 +56,18 @@ public sealed partial class CoopCompanion
     private void ResolveSkill()
     {
         skillRecoveryRemaining = RoleSkillTiming.Recovery(Role.Id);
-        var target = IsAlive(skillTarget) ? skillTarget : Game is { } game ? ChooseTarget(game) : null;
+        var target = skillTarget.IsAlive() ? skillTarget : Game is { } game ? ChooseTarget(game) : null;
         skillTarget = null;
+        CombatFeedback.PlayAt(HeroEffects.SkillCue(Role.Id), Position);
         switch (Role.Id)
         {
             case HeroRoleId.Ridu:
-                CombatFeedback.PlayAt(CombatCue.RiduSkill, Position);
                 Moonfall();
                 break;
             case HeroRoleId.Zidu:
-                CombatFeedback.PlayAt(CombatCue.ZiduSkill, Position);
                 AegisPulse();
                 break;
             default:
-                CombatFeedback.PlayAt(CombatCue.NoxSkill, Position);
                 CastRune(target, Role.BaseDamage * SkillRuneDamage, HeroStats.BaseSkillRuneSpeed, isSkill: true);
                 break;
         }
@@ -80,7 +78,7 @@ public sealed partial class CoopCompanion
         RoleSkillVfx.PlayRidu(visual, Owner, Role.AccentColor, MoonfallReach, 0f);
         foreach (var enemy in EnemiesAtHit())
         {
-            if (!IsWithin(enemy, MoonfallReach))
+            if (!enemy.IsWithin(MoonfallReach, of: Position))
                 continue;
             enemy.ConsumeRiftMark(Role.BaseDamage * RiftMarkDamage, NetworkDamageKind.Basic);
             enemy.TakeDamage(Role.BaseDamage * MoonfallDamage, NetworkDamageKind.Skill, 0, Position);
@@ -94,7 +92,7 @@ public sealed partial class CoopCompanion
         RoleSkillVfx.PlayZidu(visual, Owner, Role.AccentColor, 4.6f, 0f);
         foreach (var enemy in EnemiesAtHit())
         {
-            if (!IsWithin(enemy, HeroStats.TauntReach))
+            if (!enemy.IsWithin(HeroStats.TauntReach, of: Position))
                 continue;
             enemy.ForceTarget(this, guardRemaining);
             enemy.ApplyKnockback(Position, AegisKnockback);

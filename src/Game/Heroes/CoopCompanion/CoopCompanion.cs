@@ -17,6 +17,8 @@ public sealed partial class CoopCompanion : Component, IPartyMember
     private CharacterVisual visual = null!; // comes with the component
     private float flankSign = 1f; // which side of the formation is its own: 1 the right, -1 the left
 
+    public CoopCompanion() => attackWindup = new(this, LungeTurnRate);
+
     public TovrinGame? Game { get => field.Exists() ? field : null; set; }
     public HeroRoleDefinition Role { get; private set; } = HeroRoleCatalog.Get(HeroRoleId.Ridu);
     public float Health { get; private set; }
@@ -142,8 +144,4 @@ public sealed partial class CoopCompanion : Component, IPartyMember
             enemiesAtHit.AddRange(game.Enemies);
         return enemiesAtHit;
     }
-
-    private bool IsWithin(EnemyAgent enemy, float reach) => enemy.Exists() && Vector3.Distance(Position, enemy.Position) <= reach;
-
-    private static bool IsAlive([NotNullWhen(true)] EnemyAgent? enemy) => enemy.Exists() && !enemy.IsDying;
 }

@@ -6,13 +6,10 @@ public sealed partial class PlayerHero
     private const float AttackBufferReserve = 0.03f; // an early press outlasts what it waits for
     private const float LungeTurnRate = 28f; // share of the remaining turn, per second
 
+    private readonly AttackWindup attackWindup;
     private float attackCooldown;
-    private float attackWindup;
     private float attackRecoveryRemaining;
     private float attackBufferRemaining;
-    private Lunge lunge;
-    private EnemyAgent? pendingAttackTarget;
-    private Vector3 lockedAttackDirection = Vectors.Forward;
 
     public bool IsAttackQueued => attackBufferRemaining > 0f;
 
@@ -35,77 +32,36 @@ public sealed partial class PlayerHero
         attackCooldown = Role.AttackCooldown;
         AttacksUsed++;
 
-        var direction = Forward;
-        pendingAttackTarget = CurrentTarget is { } near && Vector3.Distance(Position, near.Position) <= EffectiveAttackRange ? near : null;
-        if (pendingAttackTarget is { } target && (target.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
-            Owner.Forward = direction = Vector3.Normalize(way);
-        lockedAttackDirection = direction;
-
-        attackWindup = RoleAttackTiming.Windup(Role.Id);
-        lunge.End();
-        if (pendingAttackTarget != null)
-            lunge.Begin(Role.Id, Vector3.Distance(Position, pendingAttackTarget.Position));
-        visual.PlayAttack(NextComboStep, 0f);
-        visual.SetAttackContactTarget(pendingAttackTarget?.GetHitVfxPosition(Position)
-            ?? Position + direction * RoleAttackTiming.VisualContactDistance(Role.Id) + Vectors.Up * 0.8f);
-        visual.BeginAttackPlant(direction, attackWindup);
+        var target = CurrentTarget.IsWithin(EffectiveAttackRange, of: Position) ? CurrentTarget : null;
+        var direction = target == null ? Forward : (target.Position - Position).FlatDirection(Forward);
+        if (target != null)
+            Owner.Forward = direction;
+        attackWindup.Begin(target, direction, NextComboStep);
     }
 
     /// <summary>Moves the hero along its lunge, and answers how freely it can walk besides.</summary>
     private float MobilityAfterLunge(float dt)
     {
-        if (IsAttackTargetLocked && lunge.Step(this, pendingAttackTarget!.Position, Game, LungeTurnRate * dt, dt))
-            return 0f;
-        if (attackWindup <= 0f)
+        if (!attackWindup.IsRunning)
             return RoleAttackTiming.RecoveryMobility(Role.Id, attackRecoveryRemaining);
-        return attackWindup <= RoleAttackTiming.PlantWindow(Role.Id) ? 0f : RoleAttackTiming.WindupMobility(Role.Id);
-    }
-
-    private void StepAttackWindup(float dt)
-    {
-        if (attackWindup <= 0f)
-            return;
-        attackWindup -= dt;
-        FaceLockedTarget(dt);
-        if (attackWindup <= 0f)
-            ResolveBasicAttack();
-    }
-
-    private void FaceLockedTarget(float dt)
-    {
-        var turn = RoleAttackTiming.LockTurnSpeed(Role.Id) * dt;
-        if (IsAlive(pendingAttackTarget) && attackWindup > RoleAttackTiming.PlantWindow(Role.Id)
-            && (pendingAttackTarget.Position - Position).Flat() is var way && way.LengthSquared() > 0.01f)
-            lockedAttackDirection = Vectors.RotateTowards(lockedAttackDirection, Vector3.Normalize(way), turn).Normalized();
-        Owner.Forward = Vectors.RotateTowards(Forward, lockedAttackDirection, turn);
+        return attackWindup.StepLunge(Game, dt) || attackWindup.IsPlanted ? 0f : RoleAttackTiming.WindupMobility(Role.Id);
     }
 
     private void EndAttack()
     {
-        pendingAttackTarget = null;
-        attackWindup = attackRecoveryRemaining = 0f;
-        lunge.End();
-        visual.CancelAttackPlant();
+        attackWindup.Cancel();
+        attackRecoveryRemaining = 0f;
     }
 
-    private void ResolveBasicAttack()
+    private void ResolveBasicAttack(EnemyAgent? target)
     {
-        var target = pendingAttackTarget;
-        pendingAttackTarget = null;
         attackRecoveryRemaining = RoleAttackTiming.Recovery(Role.Id);
-        lunge.End();
-        visual.CompleteAttackPlant();
-        CombatFeedback.Play(Role.Id switch
-        {
-            HeroRoleId.Ridu => CombatCue.RiduAttack,
-            HeroRoleId.Zidu => CombatCue.ZiduAttack,
-            _ => CombatCue.NoxAttack,
-        });
+        CombatFeedback.Play(HeroEffects.AttackCue(Role.Id));
         CombatFeedback.PlayRoleAttackAccent(Role.Id, Position);
 
         if (Role.Id == HeroRoleId.Nox)
             CastBasicRune(target);
-        else if (!IsAlive(target) || Vector3.Distance(Position, target.Position) > Role.AttackRange + RoleAttackTiming.MeleeHitTolerance)
+        else if (!IsInMeleeReach(target))
             ShowMiss();
         else if (Role.Id == HeroRoleId.Zidu)
             StrikeWithShield(target);
@@ -113,10 +69,13 @@ public sealed partial class PlayerHero
             StrikeWithBlades(target);
     }
 
+    private bool IsInMeleeReach([NotNullWhen(true)] EnemyAgent? target)
+        => target.IsWithin(Role.AttackRange + RoleAttackTiming.MeleeHitTolerance, of: Position);
+
     private void ShowMiss()
     {
         var isRidu = Role.Id == HeroRoleId.Ridu;
-        CombatVfx.Whiff(visual.GetWeaponVfxPosition(right: isRidu), lockedAttackDirection, Role.AccentColor,
+        CombatVfx.Whiff(visual.GetWeaponVfxPosition(right: isRidu), attackWindup.Direction, Role.AccentColor,
             RoleAttackTiming.VisualContactDistance(Role.Id), isRidu ? 0.1f : 0.18f);
     }
 }

@@ -3,8 +3,6 @@ namespace Pellwicks.Tovrin.Heroes;
 // Being hit.
 public sealed partial class PlayerHero
 {
-    private const float InterruptedReviveSeconds = 0.7f;
-
     private static readonly Color WoundColor = new(1f, 0.25f, 0.4f);
 
     // What became of the last attack on the hero. The number rises with each.
@@ -149,7 +147,8 @@ public sealed partial class PlayerHero
     }
 
     private void RecordSurvival(
-        NetworkSurvivalOutcome outcome, float appliedDamage, NetworkEnemyAction attackAction, float presentationAge, float? healthLoss = null)
+        NetworkSurvivalOutcome outcome, float appliedDamage, NetworkEnemyAction attackAction, float presentationAge,
+        float? healthLoss = null)
     {
         LastSurvivalOutcome = outcome;
         LastSurvivalAction = attackAction;
@@ -164,7 +163,7 @@ public sealed partial class PlayerHero
     private void ShowGuardedHit(NetworkSurvivalOutcome outcome)
     {
         CombatVfx.Impact(visual.HitVfxPosition, new(1f, 0.72f, 0.25f), 0.38f);
-        CombatVfx.Ring(Ground, ShieldColor, 1.15f, 0.16f);
+        CombatVfx.Ring(Ground, HeroEffects.ShieldColor, 1.15f, 0.16f);
         CombatVfx.Burst(visual.HitVfxPosition, new(1f, 0.88f, 0.55f), 4, 1.15f);
         CombatFeedback.PlaySurvivalResult(outcome, Position, 0f);
         CombatImpactFeedback.PlayerSurvival(outcome, 0f);

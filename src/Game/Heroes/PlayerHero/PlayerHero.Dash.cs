@@ -24,7 +24,7 @@ public sealed partial class PlayerHero
     public bool IsDashing => dashTravelRemaining > 0f;
     public bool IsDashQueued => dashBufferRemaining > 0f;
     public float DashCooldownRemaining => MathF.Max(dashCooldown, 0f);
-    public bool CanDashCancelAttack => RoleAttackTiming.CanDashCancel(Role.Id, attackWindup, attackRecoveryRemaining);
+    public bool CanDashCancelAttack => RoleAttackTiming.CanDashCancel(Role.Id, attackWindup.Remaining, attackRecoveryRemaining);
 
     public bool IsPerfectDodgeBonusReady => Role.Id == HeroRoleId.Nox ? noxPerfectDodgeRune : perfectDodgeRoleBonusRemaining > 0f;
 
@@ -46,7 +46,7 @@ public sealed partial class PlayerHero
 
     private void Dash()
     {
-        LastDashCancelledAttack = attackWindup > 0f || attackRecoveryRemaining > 0f || lunge.IsRunning;
+        LastDashCancelledAttack = attackWindup.IsRunning || attackRecoveryRemaining > 0f;
         EndAttack();
         attackBufferRemaining = dashBufferRemaining = 0f;
         dashCooldown = Stats.DashCooldown;

@@ -73,7 +73,7 @@ public sealed partial class PlayerHero
             return;
         IsBeingRevived = false;
         ShowDownedRing();
-        CombatVfx.Ring(Ground, new(1f, 0.22f, 0.42f), 1.1f, 0.14f);
+        HeroEffects.ShowReviveBroken(this);
     }
 
     public void Revive()
@@ -88,8 +88,7 @@ public sealed partial class PlayerHero
         reviveProtectionRemaining = HeroStats.ReviveProtectionSeconds;
         visual.ShowReviveProtection(reviveProtectionRemaining);
         Game?.PlayerRevived();
-        CombatVfx.Ring(Ground, Role.AccentColor, 1.8f, 0.3f);
-        CombatVfx.Burst(visual.CenterVfxPosition, Role.AccentColor, 7, 1.5f);
+        HeroEffects.ShowRevived(this, Role.AccentColor);
     }
 
     /// <summary>Ends every rescue, because the run has its result.</summary>
@@ -115,7 +114,7 @@ public sealed partial class PlayerHero
         visual.SetMovement(0f);
         visual.SetDowned(true);
         ShowDownedRing();
-        CombatVfx.Ring(Ground, new(1f, 0.18f, 0.36f), 1.3f, 0.25f);
+        CombatVfx.Ring(Ground, HeroEffects.DownedColor, 1.3f, 0.25f);
         Game?.PlayerDowned();
     }
 

@@ -7,8 +7,12 @@ public sealed partial class PlayerHero
     public const float ReviveReach = 2.6f;
 
     private const float FastestApproach = 0.72f; // of the walking speed
+    private const float InterruptedReviveSeconds = 0.7f;
     private const float StanceTolerance = 0.08f;
     private const float StillStick = 0.015f; // squared length under which a stick counts as left alone
+
+    // Shares of the remaining turn, per second.
+    private const float FarTurnRate = 12f, NearTurnRate = 20f, KneelingTurnRate = 18f;
 
     private float reviveInterruptedRemaining; // a hit stopped the revive; a new one has to wait
     private float approachStartDistance;
@@ -24,11 +28,6 @@ public sealed partial class PlayerHero
     public bool HasReviveTarget => TryGetReviveSelection(out _);
     public string ReviveSelectionLabel => TryGetReviveSelection(out var selection) ? selection.Label : "";
     public float ReviveSelectionProgress => TryGetReviveSelection(out var selection) ? selection.Progress : 0f;
-
-    // What the player's revives came to in this session of play.
-    public int ReviveApproachesStarted { get; private set; }
-    public int ReviveApproachesCompleted { get; private set; }
-    public int ReviveApproachesCancelled { get; private set; }
 
     /// <summary>How far from the ally the hero kneels.</summary>
     public float ReviveApproachDistance => Stats.ReviveDistance;
@@ -100,7 +99,7 @@ public sealed partial class PlayerHero
 
         visual.SetMovement(0f);
         CurrentReviveTarget?.ChannelRevive(dt); // another player's hero is revived by the host
-        Face(ally.Position, 18f * dt);
+        Face(ally.Position, KneelingTurnRate * dt);
         return true;
     }
 
@@ -121,10 +120,8 @@ public sealed partial class PlayerHero
     /// <summary>Walks on toward the place beside the ally, gently at the end. True when the hero stands there.</summary>
     private bool MoveToStance(Vector3 ally, float dt)
     {
-        var away = (Position - ally).Flat();
-        if (away.LengthSquared() < 0.01f)
-            away = -Forward.Flat();
-        var stance = ClampToArena((ally + away.Normalized() * ReviveApproachDistance).WithY(Position.Y));
+        var away = (Position - ally).FlatDirection(-Forward);
+        var stance = ClampToArena((ally + away * ReviveApproachDistance).WithY(Position.Y));
         var way = (stance - Position).Flat();
         var left = way.Length();
         if (left <= StanceTolerance)
@@ -132,7 +129,6 @@ public sealed partial class PlayerHero
             if (IsApproachingRevive)
             {
                 IsApproachingRevive = false;
-                ReviveApproachesCompleted++;
                 visual.SetReviveApproach(false, 1f);
             }
 
@@ -142,7 +138,6 @@ public sealed partial class PlayerHero
         if (!IsApproachingRevive)
         {
             IsApproachingRevive = true;
-            ReviveApproachesStarted++;
             approachStartDistance = MathF.Max(left, 0.1f);
         }
 
@@ -150,7 +145,7 @@ public sealed partial class PlayerHero
         var slowest = Role.Id switch { HeroRoleId.Ridu => 0.38f, HeroRoleId.Zidu => 0.28f, _ => 0.34f };
         var speed = Maths.SmoothStep(slowest, FastestApproach, 1f - phase);
         Position = ClampToArena(Vectors.MoveTowards(Position, stance, MoveSpeed * speed * dt));
-        Face(ally, (12f + 8f * phase) * dt);
+        Face(ally, Maths.Lerp(FarTurnRate, NearTurnRate, phase) * dt);
         visual.SetMovement(speed, way / left);
         visual.SetReviveApproach(true, phase);
         return false;
@@ -171,7 +166,6 @@ public sealed partial class PlayerHero
         if (!IsApproachingRevive)
             return;
         IsApproachingRevive = false;
-        ReviveApproachesCancelled++;
         visual.SetReviveApproach(false, 0f);
     }
 

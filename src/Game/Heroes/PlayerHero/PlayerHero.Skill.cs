@@ -9,8 +9,6 @@ public sealed partial class PlayerHero
     private const float AegisKnockback = 4.2f;
     private const float SkillTurnRate = 20f; // share of the remaining turn, per second
 
-    private static readonly Color ShieldColor = new(1f, 0.76f, 0.3f);
-
     private float skillCooldown;
     private float skillWindupRemaining;
     private float skillRecoveryRemaining;
@@ -27,7 +25,7 @@ public sealed partial class PlayerHero
             return;
         partyShieldRemaining = MathF.Max(partyShieldRemaining, duration);
         visual.GuardRemaining = duration;
-        CombatVfx.Ring(Ground, ShieldColor, 1.25f, 0.2f);
+        CombatVfx.Ring(Ground, HeroEffects.ShieldColor, 1.25f, 0.2f);
     }
 
     private void UseSkill()
@@ -39,8 +37,7 @@ public sealed partial class PlayerHero
         skillCooldown = Stats.SkillCooldown;
         SkillsUsed++;
 
-        var aim = (CurrentTarget is { } target ? target.Position - Position : aimDirection).Flat();
-        skillAimDirection = aim.LengthSquared() < 0.01f ? Forward : Vector3.Normalize(aim);
+        skillAimDirection = (CurrentTarget is { } target ? target.Position - Position : aimDirection).FlatDirection(Forward);
         skillWindupRemaining = RoleSkillTiming.Windup(Role.Id);
         RoleSkillVfx.PlayWindup(visual, Owner, Role.Id, Role.AccentColor, skillAimDirection, skillWindupRemaining, 0f);
         visual.PlaySkill(0f);
@@ -64,12 +61,7 @@ public sealed partial class PlayerHero
     private void ResolveSkill()
     {
         skillRecoveryRemaining = RoleSkillTiming.Recovery(Role.Id);
-        CombatFeedback.Play(Role.Id switch
-        {
-            HeroRoleId.Ridu => CombatCue.RiduSkill,
-            HeroRoleId.Zidu => CombatCue.ZiduSkill,
-            _ => CombatCue.NoxSkill,
-        });
+        CombatFeedback.Play(HeroEffects.SkillCue(Role.Id));
         CombatImpactFeedback.HeroSkill(Role.Id);
         switch (Role.Id)
         {
@@ -92,7 +84,7 @@ public sealed partial class PlayerHero
         var damage = Stats.HitDamage(NetworkDamageKind.Skill, riduComboStacks);
         foreach (var enemy in EnemiesAtHit())
         {
-            if (!IsWithin(enemy, HeroStats.MoonfallReach))
+            if (!enemy.IsWithin(HeroStats.MoonfallReach, of: Position))
                 continue;
             enemy.ConsumeRiftMark(Stats.RiftMarkDamage, NetworkDamageKind.Skill);
             enemy.TakeDamage(damage, NetworkDamageKind.Skill, 0, Position);
@@ -105,13 +97,13 @@ public sealed partial class PlayerHero
         RoleSkillVfx.PlayZidu(visual, Owner, Role.AccentColor, HeroStats.AegisReach, 0f);
         var enemies = EnemiesAtHit();
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, HeroStats.AegisReach))
+            if (enemy.IsWithin(HeroStats.AegisReach, of: Position))
                 enemy.TakeDamage(Stats.HitDamage(NetworkDamageKind.Skill), NetworkDamageKind.Skill, 0, Position);
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, HeroStats.AegisReach))
+            if (enemy.IsWithin(HeroStats.AegisReach, of: Position))
                 enemy.ApplyKnockback(Position, AegisKnockback * Stats.Knockback);
         foreach (var enemy in enemies)
-            if (IsWithin(enemy, HeroStats.TauntReach))
+            if (enemy.IsWithin(HeroStats.TauntReach, of: Position))
                 enemy.ForceTarget(this, guardRemaining);
     }
 
@@ -129,7 +121,8 @@ public sealed partial class PlayerHero
         {
             var way = isSingle ? direction : direction.Turned((i - 1) * HeroStats.RuneFanDegrees);
             RuneProjectile.Spawn(Game, hand + way * RuneProjectile.SkillStart, way, Stats.HitDamage(NetworkDamageKind.SkillProjectile),
-                Stats.SkillRuneSpeed, Role.AccentColor, empowered: true, NetworkDamageKind.SkillProjectile, i, isSingle ? CurrentTarget : null);
+                Stats.SkillRuneSpeed, Role.AccentColor, empowered: true, NetworkDamageKind.SkillProjectile, hitIndex: i,
+                target: isSingle ? CurrentTarget : null);
         }
     }
 
@@ -138,12 +131,10 @@ public sealed partial class PlayerHero
         EnemyAgent? nearest = null;
         var nearestDistance = float.MaxValue;
         foreach (var enemy in Game?.Enemies ?? [])
-            if (enemy.Exists() && Vector3.Distance(Position, enemy.Position) is var distance && distance < nearestDistance)
+            if (enemy.IsAlive() && Vector3.Distance(Position, enemy.Position) is var distance && distance < nearestDistance)
                 (nearest, nearestDistance) = (enemy, distance);
         return nearest;
     }
-
-    private bool IsWithin(EnemyAgent enemy, float reach) => enemy.Exists() && Vector3.Distance(Position, enemy.Position) <= reach;
 
     private void SharePartyShield(float duration)
     {

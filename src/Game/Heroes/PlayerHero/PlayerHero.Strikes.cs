@@ -49,7 +49,7 @@ public sealed partial class PlayerHero
         target.TakeDamage(Stats.HitDamage(NetworkDamageKind.Basic), NetworkDamageKind.Basic, 0, Position);
         CombatFeedback.PlayRoleAttackLayer(HeroRoleId.Zidu, contact, 1);
         foreach (var enemy in EnemiesAtHit())
-            if (enemy.Exists() && enemy != target && Vector3.Distance(enemy.Position, center) <= ShieldSplashReach)
+            if (enemy != target && enemy.IsWithin(ShieldSplashReach, of: center))
                 enemy.TakeDamage(Stats.HitDamage(NetworkDamageKind.Secondary), NetworkDamageKind.Secondary, 0, center);
 
         CombatVfx.WeaponTrail(visual.GetWeaponVfxPosition(right: false), contact, Role.AccentColor, 0.2f, 0.18f);
@@ -65,7 +65,7 @@ public sealed partial class PlayerHero
     private void CastBasicRune(EnemyAgent? target)
     {
         var hand = visual.GetHandVfxPosition(right: true);
-        var direction = IsAlive(target) ? (target.Position + Vectors.Up * RuneProjectile.AimHeight - hand).Normalized() : Forward;
+        var direction = target != null ? (target.Position + Vectors.Up * RuneProjectile.AimHeight - hand).Normalized() : Forward;
         var (damage, color) = (Damage, Role.AccentColor);
         if (noxPerfectDodgeRune)
         {

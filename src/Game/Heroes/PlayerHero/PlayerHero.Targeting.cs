@@ -13,23 +13,19 @@ public sealed partial class PlayerHero
     public EnemyAgent? CurrentTarget { get => field.Exists() ? field : null; private set; }
 
     /// <summary>An attack winds up against a living enemy.</summary>
-    public bool IsAttackTargetLocked => attackWindup > 0f && IsAlive(pendingAttackTarget);
+    public bool IsAttackTargetLocked => attackWindup.Target != null;
 
     /// <summary>The enemy that the hero shows as its target.</summary>
-    public EnemyAgent? PresentationTarget => IsAttackTargetLocked ? pendingAttackTarget : CurrentTarget;
+    public EnemyAgent? PresentationTarget => attackWindup.Target ?? CurrentTarget;
 
-    public bool IsLockedTargetOutsideRange
-        => IsAttackTargetLocked && Role.Id != HeroRoleId.Nox
-            && Vector3.Distance(Position, pendingAttackTarget!.Position) > EffectiveAttackRange + RoleAttackTiming.MeleeHitTolerance;
-
-    private static bool IsAlive([NotNullWhen(true)] EnemyAgent? enemy) => enemy.Exists() && !enemy.IsDying;
+    public bool IsLockedTargetOutsideRange => IsAttackTargetLocked && Role.Id != HeroRoleId.Nox && !IsInMeleeReach(attackWindup.Target);
 
     /// <summary>Prefers what is near and where the player looks, and stays with its choice.</summary>
     private void UpdateTargeting()
     {
         if (IsAttackTargetLocked)
         {
-            CurrentTarget = pendingAttackTarget;
+            CurrentTarget = attackWindup.Target;
             return;
         }
 
@@ -39,7 +35,7 @@ public sealed partial class PlayerHero
         var bestScore = float.MaxValue;
         foreach (var enemy in Game?.Enemies ?? [])
         {
-            if (!IsAlive(enemy))
+            if (!enemy.IsAlive())
                 continue;
             var way = (enemy.Position - Position).Flat();
             var distance = way.Length();

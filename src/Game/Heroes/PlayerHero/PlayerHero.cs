@@ -13,6 +13,8 @@ public sealed partial class PlayerHero : Component, IPartyMember
     private float reviveProtectionRemaining;
     private Vector3 aimDirection = Vectors.Forward;
 
+    public PlayerHero() => attackWindup = new(this, LungeTurnRate);
+
     /// <summary>Whose arena and enemies these are. Without one the hero can walk, and nothing else.</summary>
     public TovrinGame? Game { get => field.Exists() ? field : null; set; }
 
@@ -87,7 +89,7 @@ public sealed partial class PlayerHero : Component, IPartyMember
         noxPerfectDodgeRune = false;
         perfectDodgeRoleBonusRemaining = 0f;
         LastDashCancelledAttack = false;
-        lunge.End();
+        attackWindup.Cancel();
 
         visual.Configure(role);
         reviveIndicator.Configure(this);
@@ -182,7 +184,8 @@ public sealed partial class PlayerHero : Component, IPartyMember
         Walk(intent, MobilityAfterLunge(dt), dt);
         UpdateTargeting();
         IssueCommands(intent);
-        StepAttackWindup(dt);
+        if (attackWindup.Step(dt, out var struck))
+            ResolveBasicAttack(struck);
         if (TryDash(intent))
             return; // and what else was pressed in this frame is lost
 

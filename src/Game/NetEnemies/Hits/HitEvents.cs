@@ -8,7 +8,7 @@ public sealed class HitEvents(NetworkEnemyAgent twin)
 {
     private const float LatestImpact = 0.72f;
     private const float TrailSeconds = 0.2f;
-    private const int FinisherStep = 3;
+    private const int FinisherStep = HeroStats.LongestCombo;
 
     private int lastRoleSkillHit;
     private int lastBasicAttackHit;

@@ -12,7 +12,6 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     private const double SpecialRequestGap = 0.08; // real seconds between one guest's rift marks and knockbacks
     private const float ClaimTolerance = 1.25f;
     private const float MostBonusFactor = 6f; // of the role's base damage
-    private const int StrongestComboStep = 3;
 
     // Metres that a claim may be off.
     private const float OriginSlack = 2.5f;
@@ -137,7 +136,7 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
             return "INVALID_SECONDARY_ORIGIN";
         if (request.HitIndex > NetworkCombatRules.MaximumHitIndex(role, build, kind))
             return "INVALID_HIT_INDEX";
-        var most = NetworkCombatRules.Damage(role, build, kind, StrongestComboStep) * player.PerfectDodgeDamageClaimMultiplier(kind);
+        var most = NetworkCombatRules.Damage(role, build, kind, HeroStats.LongestCombo) * player.PerfectDodgeDamageClaimMultiplier(kind);
         return request.RequestedDamage > most * ClaimTolerance ? "CLAIMED_DAMAGE_OUT_OF_BOUNDS" : null;
     }
 
@@ -182,7 +181,7 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
             Position = Agent.GetHitVfxPosition(origin),
             Direction = twin.Position - origin,
             EffectOrigin = request.EffectOrigin,
-            ComboStep = (byte)Math.Clamp(comboStep, 1, StrongestComboStep),
+            ComboStep = (byte)Math.Clamp(comboStep, 1, HeroStats.LongestCombo),
             SourceActionSequence = request.Sequence,
             RiftMarkConsumed = spendsMark,
             RiftMarkBonusDamage = spendsMark ? bonus : 0f,
