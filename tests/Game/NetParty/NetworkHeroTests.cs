@@ -268,6 +268,20 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
+    public void VitalWeaveLeavesAFallenPlayerDown()
+    {
+        using var fight = new PartyFight();
+        var twin = fight.Host.TwinOf(fight.Nox)!;
+        fight.Hurt(fight.Nox, 80f);
+        fight.Hurt(fight.Nox, 80f);
+        fight.Host.Do(_ => Assert.True(twin.ServerApproveBlessing(BlessingId.VitalWeave, 5)));
+        fight.Run(PartyFight.Settle);
+
+        var hero = fight.Nox.Hero;
+        Assert.Equal((0f, 0f, hero.Role.MaxHealth + 25f), (twin.Health, hero.Health, hero.MaxHealth));
+    }
+
+    [Fact]
     public void FirstBlowOfARematchHurts()
     {
         using var fight = new PartyFight();

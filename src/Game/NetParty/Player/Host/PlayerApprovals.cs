@@ -114,7 +114,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         if (!NetworkHeroBuildCodec.TryAddStack(twin.BuildCode, blessing, twin.RoleId, out var build))
             return false;
         (state.BuildCode.Value, twin.Validator.HasBuild) = (build, true);
-        if (blessing == BlessingId.VitalWeave)
+        if (blessing == BlessingId.VitalWeave && !twin.IsDowned)
             state.Health.Value = MathF.Min(twin.MaxHealth, twin.Health + HeroStats.VitalWeaveHealth);
         twin.Remote.ApplyApprovedBlessingRpc.Send(new() { Blessing = blessing, Build = build });
         return true;
