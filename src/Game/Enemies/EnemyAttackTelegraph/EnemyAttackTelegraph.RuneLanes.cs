@@ -16,6 +16,7 @@ public sealed partial class EnemyAttackTelegraph
     private static readonly Vector2 PressureGlyph = new(0.82f, 0.075f);
 
     private readonly List<MeshRenderer> glyphs = [];
+    private SceneObject? glyphRoot; // undoes the stretch of the lane, which would shear a turned glyph into a sliver
     private BossRuneLaneKind laneKind;
     private HeroRoleId laneRole;
 
@@ -51,18 +52,20 @@ public sealed partial class EnemyAttackTelegraph
         baseColor = isTarget ? HeroRoleCatalog.Get(role).AccentColor.Lighten(0.16f) : PressureColor;
         surface.Overrides.Color = baseColor;
 
+        glyphRoot ??= Scene.Create("Boss Rune Lane Glyphs", Owner);
         while (glyphs.Count < GlyphCount)
-            glyphs.Add(CreateGlyph());
+            glyphs.Add(CreateGlyph(glyphRoot));
+        var lane = Vector3.Max(Owner.LocalScale, new(0.01f));
+        glyphRoot.LocalScale = Vector3.One / lane;
+        glyphRoot.ActiveSelf = true;
         var size = isTarget ? TargetGlyph : PressureGlyph;
-        var lane = Vector3.Max(Owner.LocalScale, new(0.01f)); // glyphs keep their size in metres on any lane
         for (var i = 0; i < GlyphCount; i++)
         {
             var glyph = glyphs[i];
-            glyph.Owner.ActiveSelf = true;
             glyph.Owner.SetLocal(
-                new(0f, 0.006f, -0.28f + 0.56f * i / (GlyphCount - 1)),
+                new(0f, 0.006f, (-0.28f + 0.56f * i / (GlyphCount - 1)) * lane.Z),
                 isTarget ? Rotations.Euler(0f, 45f, 0f) : Quaternion.Identity,
-                new(size.X / lane.X, 0.02f, size.Y / lane.Z));
+                new(size.X, 0.02f, size.Y));
             RuntimeMaterials.ApplyGlow(glyph, baseColor, isTarget ? 1.8f : 2.1f);
         }
 
@@ -72,13 +75,12 @@ public sealed partial class EnemyAttackTelegraph
     private void HideBossRuneLane()
     {
         laneKind = BossRuneLaneKind.None;
-        foreach (var glyph in glyphs)
-            glyph.Owner.ActiveSelf = false;
+        glyphRoot?.ActiveSelf = false;
     }
 
-    private MeshRenderer CreateGlyph()
+    private MeshRenderer CreateGlyph(SceneObject parent)
     {
-        var glyph = Scene.CreatePrimitive(Primitive.Cube, "Boss Rune Lane Glyph", Owner).Get<MeshRenderer>()!;
+        var glyph = Scene.CreatePrimitive(Primitive.Cube, "Boss Rune Lane Glyph", parent).Get<MeshRenderer>()!;
         glyph.CastsShadow = glyph.ReceivesShadow = false;
         return glyph;
     }
