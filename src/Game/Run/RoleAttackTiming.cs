@@ -20,7 +20,10 @@ public static class RoleAttackTiming
     /// <summary>Factor on the walking speed during the windup.</summary>
     public static float WindupMobility(HeroRoleId role) => Pick(role, 0.78f, 0.3f, 0.58f);
 
-    /// <summary>Factor on the walking speed with some seconds of recovery left. It rises toward the end.</summary>
+    /// <summary>
+    /// Factor on the walking speed with some seconds of recovery left. It rises toward the end, and the end value also holds outside a
+    /// recovery: Zidu never walks faster than 72 % of his role's speed.
+    /// </summary>
     public static float RecoveryMobility(HeroRoleId role, float remaining)
     {
         var progress = 1f - Maths.Clamp01(remaining / Recovery(role));

@@ -53,6 +53,24 @@ public sealed class BossFightTests
     }
 
     [Fact]
+    public void PatternLandsWhereItWasWarnedThoughTheBossIsPushed()
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.RiftWarden);
+        fight.Until(() => boss.CurrentWarningAction == Sweep);
+        var (center, lane) = (boss.Position, boss.CurrentPrismDirection);
+        var aside = lane.Turned(90f);
+        fight.Hero.Position = center + lane * 4f + aside * 0.7f; // just clear of the lane on the floor
+
+        boss.ApplyKnockback(center - aside, force: 4.2f);
+        fight.Run(0.3f);
+        Assert.True(Vector3.Distance(center, boss.Position) > 0.3f);
+        var guidedBy = boss.CurrentPrismCenter;
+        fight.Until(() => boss.CurrentWarningAction != Sweep);
+        Assert.Equal((0f, center), (fight.Hero.DamageTaken, guidedBy));
+    }
+
+    [Fact]
     public void CageTurnsWithItsWarning()
     {
         using var fight = new EnemyFight { KeepsHeroStanding = true };

@@ -11,7 +11,7 @@ public sealed class BossPatternTests
         var center = new Vector3(1f, 0f, -2f);
         var lane = Vectors.Forward.Turned(laneDegrees);
         var player = center + lane.Turned(20f) * playerDistance;
-        var safe = PrismGeometry.NearestPrismSweepSafePosition(center, lane, player, out _);
+        var safe = PrismGeometry.SweepSafePosition(center, lane, player, PrismGeometry.NearestSweepSafeIndex(center, lane, player));
 
         Assert.Equal(25f, Vectors.Angle(player - center, safe - center), 0.01f);
         Assert.Equal(Math.Clamp(playerDistance, 3.6f, 4.8f), Vector3.Distance(center, safe), 0.001f);

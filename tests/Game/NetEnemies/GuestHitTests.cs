@@ -29,6 +29,20 @@ public sealed class GuestHitTests
     }
 
     [Fact]
+    public void SkillRunesOfAGuestDoNotAimAtTheDying()
+    {
+        using var fight = new OnlineFight(loss: 0f);
+        var dying = fight.Add(EnemyArchetype.Chaser, new(4f, 1f, -2.5f));
+        var living = fight.Add(EnemyArchetype.TrialChampion, new(4f, 1f, 5f));
+        fight.Host.Do(_ => fight.Host.TwinOf(fight.Nox)!.ServerApproveBlessing(BlessingId.VoidScript, 1)); // these runes fly straight
+        fight.Strike(dying, 1000f);
+        fight.Until(() => Seen(fight.Nox, dying).Agent.IsDying);
+
+        fight.Nox.Do(static nox => nox.Game.Player.QueueVirtualSkill());
+        fight.Until(() => living.Agent.IsRiftMarked, atMost: 2f);
+    }
+
+    [Fact]
     public void FalseClaimsAreRefusedWithTheirCodes()
     {
         using var fight = new OnlineFight(loss: 0f);

@@ -14,6 +14,9 @@ public sealed class BossPattern(EnemyAgent boss)
     public float Remaining { get; private set; }
     public float Duration { get; private set; }
 
+    /// <summary>Where the boss stood at the warning. The pattern lands around it, even if a push has moved the boss since.</summary>
+    public Vector3 Center { get; private set; }
+
     /// <summary>Where the last prism pointed.</summary>
     public Vector3 PrismDirection { get; private set; }
 
@@ -38,7 +41,7 @@ public sealed class BossPattern(EnemyAgent boss)
     {
         Revision++;
         boss.CancelPendingAttack();
-        (Action, Duration, Remaining) = (action, duration, remaining);
+        (Action, Duration, Remaining, Center) = (action, duration, remaining, boss.Position);
         var elapsed = duration - remaining;
         boss.Body?.PlaySkill(duration, EnemyAttackTiming.Recovery(action), elapsed);
         CombatFeedback.PlayEnemyWarning(action, boss.Position, specialistPhaseTwo: false, source: boss);
@@ -89,7 +92,7 @@ public sealed class BossPattern(EnemyAgent boss)
 
     private void WarnOfArea(Vector3 prismDirection, float elapsed)
     {
-        var (center, direction) = (boss.Position, boss.Forward);
+        var (center, direction) = (Center, boss.Forward);
         if (Action is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
         {
             direction = PrismDirection = prismDirection;
@@ -106,7 +109,7 @@ public sealed class BossPattern(EnemyAgent boss)
 
     private void Land(NetworkEnemyAction action)
     {
-        var (game, center) = (boss.Game!, boss.Position);
+        var (game, center) = (boss.Game!, Center);
         var reach = boss.Reach(action);
         var damage = boss.DifficultyMultiplier * reach.Damage;
         switch (action)

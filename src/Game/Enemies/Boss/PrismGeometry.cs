@@ -42,30 +42,31 @@ public static class PrismGeometry
         origin = center + outward * CageHalfExtent - direction * (CageWallLength * 0.5f);
     }
 
-    /// <summary>The nearest of the four places between the lanes of a sweep.</summary>
-    /// <param name="quadrant">Where it lies: NE, SE, NW or SW.</param>
-    public static Vector3 NearestPrismSweepSafePosition(
-        Vector3 center, Vector3 sweepDirection, Vector3 playerPosition, out string quadrant)
-    {
-        var lane = BossRuneVolleyGeometry.Flatten(sweepDirection);
-        var distance = Math.Clamp(Vectors.FlatDistance(center, playerPosition), NearestSafeDistance, FarthestSafeDistance);
-        var best = center + lane.Turned(45f) * distance;
-        for (var degrees = 135f; degrees < 360f; degrees += 90f)
-        {
-            var candidate = center + lane.Turned(degrees) * distance;
-            if (Vector3.DistanceSquared(candidate, playerPosition) < Vector3.DistanceSquared(best, playerPosition))
-                best = candidate;
-        }
+    /// <summary>One of the four safe places between the lanes of a sweep, about as far from the boss as the player is.</summary>
+    public static Vector3 SweepSafePosition(Vector3 center, Vector3 sweepDirection, Vector3 playerPosition, int index)
+        => center + BossRuneVolleyGeometry.Flatten(sweepDirection).Turned(45f + 90f * index)
+            * Math.Clamp(Vectors.FlatDistance(center, playerPosition), NearestSafeDistance, FarthestSafeDistance);
 
-        quadrant = (best.X >= center.X, best.Z >= center.Z) switch
-        {
-            (true, true) => "NE",
-            (true, false) => "SE",
-            (false, true) => "NW",
-            _ => "SW",
-        };
-        return best;
+    /// <summary>The index of the <see cref="SweepSafePosition"/> that is nearest to the player.</summary>
+    public static int NearestSweepSafeIndex(Vector3 center, Vector3 sweepDirection, Vector3 playerPosition)
+    {
+        var nearest = 0;
+        for (var i = 1; i < Lines; i++)
+            if (DistanceTo(i) < DistanceTo(nearest))
+                nearest = i;
+        return nearest;
+
+        float DistanceTo(int index) => Vector3.Distance(SweepSafePosition(center, sweepDirection, playerPosition, index), playerPosition);
     }
+
+    /// <summary>On which side of the middle a place lies.</summary>
+    public static string QuadrantOf(Vector3 place, Vector3 center) => (place.X >= center.X, place.Z >= center.Z) switch
+    {
+        (true, true) => "NE",
+        (true, false) => "SE",
+        (false, true) => "NW",
+        _ => "SW",
+    };
 
     /// <summary>Where a companion of this role is safe. Null when the attack is no prism.</summary>
     public static Vector3? SafetyPosition(NetworkEnemyAction attack, Vector3 center, Vector3 direction, HeroRoleId role)

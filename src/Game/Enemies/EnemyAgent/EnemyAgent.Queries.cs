@@ -86,7 +86,7 @@ public sealed partial class EnemyAgent
         _ => "DANGER",
     };
 
-    public Vector3 CurrentPrismCenter => Replica?.RemoteAction.ActiveActionOrigin ?? Position;
+    public Vector3 CurrentPrismCenter => Replica?.RemoteAction.ActiveActionOrigin ?? RunningPattern?.Center ?? Position;
 
     /// <summary>Over the ground, one long.</summary>
     public Vector3 CurrentPrismDirection

@@ -53,20 +53,15 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     {
         if (!Active)
             route = -1;
-        var way = direction.FlatDirection(Vectors.Forward);
-        var radius = Math.Clamp(Vectors.FlatDistance(center, playerPosition), 3.6f, 4.8f);
-        var nearest = 0;
-        for (var i = 1; i < 4; i++)
-            if (DistanceTo(i) < DistanceTo(nearest))
-                nearest = i;
+        var nearest = PrismGeometry.NearestSweepSafeIndex(center, direction, playerPosition);
         if (route < 0 || DistanceTo(route) - DistanceTo(nearest) >= RouteSwitchAdvantage)
             route = nearest;
 
         var place = Candidate(route);
-        quadrant = (place.X >= center.X, place.Z >= center.Z) switch { (true, true) => "NE", (true, false) => "SE", (false, true) => "NW", _ => "SW" };
+        quadrant = PrismGeometry.QuadrantOf(place, center);
         return place;
 
-        Vector3 Candidate(int index) => center + way.Turned(index * 90f + 45f) * radius;
+        Vector3 Candidate(int index) => PrismGeometry.SweepSafePosition(center, direction, playerPosition, index);
 
         float DistanceTo(int index) => Vector3.Distance(Candidate(index), playerPosition);
     }
