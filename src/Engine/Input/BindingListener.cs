@@ -1,13 +1,14 @@
 namespace Tarnu.Engine;
 
-/// <summary>Waits for the next button that the player presses and lays it over a binding.</summary>
-public sealed class BindingListener(InputSystem input, InputBinding binding)
+/// <summary>Waits for the next button that the player presses.</summary>
+public sealed class BindingListener(InputSystem input)
 {
-    private double heardAt;
+    private ButtonControl? chosen;
+    private double chosenAt;
     private float strength; // of the chosen press
     private bool isOver;
 
-    /// <summary>Only devices of this kind are heard.</summary>
+    /// <summary>Only devices of this kind count.</summary>
     public required ControlLayout Under { get; init; }
 
     /// <summary>The button that ends it without a choice, such as "escape".</summary>
@@ -16,34 +17,27 @@ public sealed class BindingListener(InputSystem input, InputBinding binding)
     /// <summary>Seconds to wait for a stronger press after the first one: a trigger may brush past a shoulder button.</summary>
     public float MatchWait { get; init; }
 
-    /// <summary>Called at the start of a frame, when the binding already has its new control.</summary>
-    public Action<BindingListener>? Completed { get; init; }
+    /// <summary>Called at the start of a frame, like <see cref="Cancelled"/>.</summary>
+    public required Action<ButtonControl> Completed { get; init; }
 
-    public Action<BindingListener>? Cancelled { get; init; }
+    public required Action Cancelled { get; init; }
 
-    /// <summary>The button that was chosen, once there is one.</summary>
-    public ButtonControl? Chosen { get; private set; }
-
-    /// <summary>Listens from the next frame on, so that the press that asked for it is not heard.</summary>
+    /// <summary>Listens from the next frame on, so that the press that asked for it does not count.</summary>
     public BindingListener Start()
     {
         input.Listen(this);
         return this;
     }
 
-    public void Cancel()
-    {
-        if (isOver)
-            return;
-        isOver = true;
-        Cancelled?.Invoke(this);
-    }
+    /// <summary>Ends it without any callback.</summary>
+    public void Stop() => isOver = true;
 
-    /// <summary>Hears the buttons of this frame. False when there is nothing more to wait for.</summary>
+    /// <summary>Reads the buttons of this frame. False when there is nothing more to wait for.</summary>
     internal bool Update()
     {
         if (isOver)
             return false;
+
         foreach (var device in input.Devices)
         {
             if (!device.IsUsable || !device.Layout.Is(Under) || !device.WasUpdated)
@@ -54,28 +48,26 @@ public sealed class BindingListener(InputSystem input, InputBinding binding)
                     continue;
                 if (button.Path == CancelControl)
                 {
-                    Cancel();
+                    Cancelled();
                     return false;
                 }
 
-                Hear(button);
+                Consider(button);
             }
         }
 
-        if (Chosen == null || input.App.Clock.UnscaledTime < heardAt + MatchWait)
+        if (chosen == null || input.App.Clock.UnscaledTime < chosenAt + MatchWait)
             return true;
-        isOver = true;
-        binding.OverridePath = Chosen.BindingPath;
-        Completed?.Invoke(this);
+        Completed(chosen);
         return false;
     }
 
-    private void Hear(ButtonControl button)
+    private void Consider(ButtonControl button)
     {
-        if (Chosen == null)
-            heardAt = input.App.Clock.UnscaledTime;
+        if (chosen == null)
+            chosenAt = input.App.Clock.UnscaledTime;
         var push = MathF.Max(button.Value, ButtonControl.PressPoint); // a quick tap may be up again already
         if (push > strength)
-            (Chosen, strength) = (button, push);
+            (chosen, strength) = (button, push);
     }
 }

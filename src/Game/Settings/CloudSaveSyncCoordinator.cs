@@ -64,7 +64,7 @@ public sealed class CloudSaveSyncCoordinator : Component
         }
 
         LastStatus = "CLOUD UPDATE DEFERRED UNTIL EXPEDITION BOUNDARY";
-        SaveGameRepository.SetCloudWritesDeferred(true); // an upload now would end the newer copy
+        SaveGameRepository.SetCloudWritesDeferred(true); // an upload now would overwrite the newer copy
         DeferredChanges++;
         App.Log.Info("Steam Dynamic Cloud Sync update deferred while an expedition is active.");
     }

@@ -1,4 +1,4 @@
 namespace Pellwicks.Tovrin.Settings;
 
-/// <summary>Which colours are told apart by other means than red against green or blue against yellow.</summary>
+/// <summary>The assist for red-green or blue-yellow colour blindness.</summary>
 public enum ColorVisionMode { Standard, RedGreenAssist, BlueYellowAssist }

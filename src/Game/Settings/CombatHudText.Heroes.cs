@@ -75,8 +75,6 @@ public static partial class CombatHudText
     public static string DodgeBonusStatus(SurvivalFacts hero)
         => DodgeBonusActive(hero) ? DodgeBonus(hero.Role) : "회피 보너스 종료";
 
-    public static string RetaliationHealingCopy() => RetaliationHealing;
-
     /// <summary>The one-line event of what an attack just did to the hero; empty when there is nothing to tell.</summary>
     public static string SurvivalEvent(SurvivalFacts hero)
     {

@@ -3,10 +3,10 @@ using System.Buffers;
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>
-/// A Korean text with gaps, and what it is in the other languages. A gap takes one or more characters, as few as will do, but
-/// never reaches across a line or into the next clause.
+/// A Korean text with placeholders, and its translations. A placeholder matches one or more characters, as few as possible, but
+/// never a line break or a clause separator.
 /// </summary>
-/// <param name="literals">What stands before, between and behind the gaps.</param>
+/// <param name="literals">What stands before, between and behind the placeholders.</param>
 internal sealed class CopyTemplate(string[] copy, string[] literals)
 {
     private static readonly SearchValues<char> Borders = SearchValues.Create("\r\n·|");
@@ -15,7 +15,7 @@ internal sealed class CopyTemplate(string[] copy, string[] literals)
     public string Prefix => literals[0];
     public IReadOnlyList<string> Copy => copy;
 
-    /// <summary>What fills the gaps of a text, or null when the text is another one.</summary>
+    /// <summary>What the placeholders match in a text, or null when the text does not fit.</summary>
     public string[]? Match(string text)
     {
         if (!text.StartsWith(Prefix, StringComparison.Ordinal) || !text.EndsWith(literals[^1], StringComparison.Ordinal))

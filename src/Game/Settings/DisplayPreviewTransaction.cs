@@ -40,7 +40,7 @@ public sealed class DisplayPreviewTransaction(Func<double> clock, Action<int, in
 
     public bool Confirm()
     {
-        Tick(); // too late is too late, even before the next frame
+        Tick(); // an expired preview cannot be confirmed
         if (!Pending)
             return false;
         Pending = false;

@@ -28,8 +28,6 @@ public static class GameLocalization
     }
 
     public static GameLanguage Current => Here.Value.Language;
-    public static string ActivePreferenceKey => PreferenceKey;
-
     /// <summary>Rows of the catalog, which is loaded for it.</summary>
     public static int EntryCount => Loaded.Rows.Count;
 

@@ -1,4 +1,4 @@
 namespace Pellwicks.Tovrin.Settings;
 
-/// <summary>The family of devices whose signs the prompts show.</summary>
+/// <summary>The family of devices whose button labels the prompts show.</summary>
 public enum InputPromptScheme { KeyboardMouse, Xbox, PlayStation, SteamDeck }

@@ -11,7 +11,7 @@ public static class MobileFrameRateSettings
 
     private sealed class State
     {
-        public int Preferred = Sound(SettingsPersistence.ReadInt(Key, Standard));
+        public int Preferred = Offered(SettingsPersistence.ReadInt(Key, Standard));
     }
 
     private static readonly PerApp<State> Here = new();
@@ -33,7 +33,7 @@ public static class MobileFrameRateSettings
 
     public static void Set(int frameRate)
     {
-        Here.Value.Preferred = Sound(frameRate);
+        Here.Value.Preferred = Offered(frameRate);
         SettingsPersistence.SetInt(Key, Preferred);
         Apply();
     }
@@ -46,5 +46,5 @@ public static class MobileFrameRateSettings
             (App.Current.Screen.VSync, App.Current.Screen.TargetFrameRate) = (false, Target);
     }
 
-    private static int Sound(int frameRate) => frameRate == High ? High : Standard;
+    private static int Offered(int frameRate) => frameRate == High ? High : Standard;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pellwicks.Tovrin.Settings;
 
-/// <summary>Full sharpness on phones, whatever the system would save.</summary>
+/// <summary>Native resolution and multisampling on phones.</summary>
 public static class MobileGraphicsQuality
 {
     public readonly record struct Snapshot(int Width, int Height, float RenderScale, float BufferWidthScale,

@@ -28,13 +28,13 @@ public sealed partial class PcGamepadSupport
         const int id = 4242;
         var state = Here.Value;
         var before = (state.ActiveScheme, state.TrackedId, state.AwaitingReconnect);
-        var (disconnects, reconnects) = (state.Disconnects, state.Reconnects);
+        var (disconnects, reconnects) = (GamepadDisconnects, GamepadReconnects);
 
         (state.ActiveScheme, state.TrackedId, state.AwaitingReconnect) = (InputPromptScheme.Xbox, id, false);
         TransitionDisconnected("DEVELOPMENT PAD", id);
-        var lost = state.AwaitingReconnect && state.ActiveScheme == InputPromptScheme.KeyboardMouse && state.Disconnects == disconnects + 1;
+        var lost = state.AwaitingReconnect && state.ActiveScheme == InputPromptScheme.KeyboardMouse && GamepadDisconnects == disconnects + 1;
         TransitionReconnected(InputPromptScheme.PlayStation, "DEVELOPMENT PAD", id);
-        var back = !state.AwaitingReconnect && state.ActiveScheme == InputPromptScheme.PlayStation && state.Reconnects == reconnects + 1;
+        var back = !state.AwaitingReconnect && state.ActiveScheme == InputPromptScheme.PlayStation && GamepadReconnects == reconnects + 1;
 
         (state.ActiveScheme, state.TrackedId, state.AwaitingReconnect) = before;
         return lost && back;

@@ -72,7 +72,7 @@ public sealed partial class PcGamepadSupport : Component
     public static InputPromptScheme SchemeFor(Gamepad? pad)
         => pad == null ? InputPromptScheme.Xbox : SchemeForIdentity($"{pad.DisplayName} {pad.Product} {pad.Manufacturer}");
 
-    /// <summary>Chooses the signs by what a gamepad says of itself.</summary>
+    /// <summary>Chooses the prompts by the gamepad's name, product and maker.</summary>
     public static InputPromptScheme SchemeForIdentity(string? identity)
     {
         if (Says("steam deck") || Says("neptune"))

@@ -14,7 +14,7 @@ internal sealed record SaveEnvelope
     public string? Checksum { get; set; }
 }
 
-/// <summary>How progress is written as JSON. A value that is no number becomes a text instead of an end to all saving.</summary>
+/// <summary>How progress is written as JSON. NaN and infinity are written as strings, where the default would throw.</summary>
 [JsonSerializable(typeof(SaveEnvelope))]
 [JsonSerializable(typeof(TovrinSaveData))]
 internal sealed partial class SaveFormat : JsonSerializerContext
@@ -26,7 +26,7 @@ internal sealed partial class SaveFormat : JsonSerializerContext
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // no page of the web ever shows it, and it stays readable
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // never embedded in HTML, and it stays readable
         WriteIndented = isIndented,
         NewLine = "\n",
     };

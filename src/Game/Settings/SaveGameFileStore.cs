@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>
-/// Keeps the save root in a checksummed file with a backup, and its twin in the platform's cloud. No failure is thrown: it is
+/// Keeps the save root in a checksummed file with a backup, and a copy in the platform's cloud. No failure is thrown: it is
 /// logged, and the best copy that is left serves.
 /// </summary>
 public sealed class SaveGameFileStore(string directory, string fileName)
@@ -33,7 +33,7 @@ public sealed class SaveGameFileStore(string directory, string fileName)
     public string TemporaryPath => PrimaryPath + ".tmp";
     public string ConflictDirectory => Path.Combine(directory, "Conflicts");
 
-    /// <summary>Where the last load kept a copy that had gone its own way; empty when there was none.</summary>
+    /// <summary>Where the last load kept a divergent copy; empty when there was none.</summary>
     public string LastConflictPath { get; private set; } = "";
 
     public SaveCloudSyncState LastCloudSyncState { get; private set; }
@@ -122,7 +122,7 @@ public sealed class SaveGameFileStore(string directory, string fileName)
         }
         catch (JsonException)
         {
-            // damaged, like everything else that ends here
+            // not JSON: refused like any other damaged file
         }
 
         return data != null;
@@ -212,7 +212,7 @@ public sealed class SaveGameFileStore(string directory, string fileName)
         }
     }
 
-    /// <summary>Makes the chosen copy the save file. The backup stays as it is, in case the choice was not a happy one.</summary>
+    /// <summary>Makes the chosen copy the save file. The backup stays as it is, in case the chosen copy was the wrong one.</summary>
     private void Promote(Candidate best)
     {
         try

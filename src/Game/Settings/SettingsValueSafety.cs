@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Settings;
 /// <summary>Guards values that come from outside the code.</summary>
 public static class SettingsValueSafety
 {
-    /// <summary>The value within its limits, or the fallback when it is no number.</summary>
+    /// <summary>The value within its limits, or the fallback when it is NaN or infinite.</summary>
     public static float FiniteRange(float value, float fallback, float minimum, float maximum)
         => float.IsFinite(value) ? Math.Clamp(value, minimum, maximum) : fallback;
 

@@ -6,7 +6,7 @@ public sealed class SettingsWriteQueue(Action flushAction)
     private readonly Action flush = flushAction ?? throw new ArgumentNullException(nameof(flushAction));
     private readonly Dictionary<string, Action> pending = []; // emptied only as a whole, so it keeps the order of entry
 
-    public bool HasPending => pending.Count > 0;
+    public bool HasPending => PendingCount > 0;
     public int PendingCount => pending.Count;
 
     /// <summary>The type name of the last failure, empty after a success.</summary>

@@ -20,7 +20,7 @@ public sealed partial class TovrinInputRouter
         {
             BindingsRecoveredOnLoad = !InputBindingRestore.TryRestore(gameplay, App.Preferences.GetText(OverridesKey), out _);
         }
-        catch (Exception) // whatever ails the store, the game starts with its own controls
+        catch (Exception) // whatever the store throws, the game starts with the default controls
         {
             gameplay.RemoveOverrides();
             BindingsRecoveredOnLoad = true;

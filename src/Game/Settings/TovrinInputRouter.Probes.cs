@@ -6,31 +6,30 @@ public sealed partial class TovrinInputRouter
     /// <summary>Menu buttons and taken buttons are refused, free ones accepted.</summary>
     public static bool DevelopmentProbeRebindSafety()
     {
-        if (Current is not { rebindAction: null } router)
+        if (Idle is not { } router)
             return false;
         var before = router.gameplay.OverridesText();
         var dashKey = router.PrimaryBinding(RebindableAction.Dash, gamepad: false)?.EffectivePath ?? "";
-        return Refuses("<Keyboard>/escape", isReserved: true, "메뉴 버튼")
-            && Refuses(dashKey, isReserved: false, "대시")
-            && router.ValidateCandidate(RebindableAction.Attack, "<Keyboard>/p", out _, out _)
-            && Refuses("<Gamepad>/start", isReserved: true, "메뉴 버튼")
-            && RebindTimeoutSeconds == 10f
+        return Refuses("<Keyboard>/escape", "메뉴 버튼")
+            && Refuses(dashKey, "대시")
+            && Rebind.Objection(router, RebindableAction.Attack, "<Keyboard>/p") == ""
+            && Refuses("<Gamepad>/start", "메뉴 버튼")
+            && Rebind.TimeoutSeconds == 10f
             && router.gameplay.OverridesText() == before;
 
-        bool Refuses(string path, bool isReserved, string word)
-            => !router.ValidateCandidate(RebindableAction.Attack, path, out var reason, out var reserved)
-                && reserved == isReserved && reason.Contains(word, StringComparison.Ordinal);
+        bool Refuses(string path, string word)
+            => Rebind.Objection(router, RebindableAction.Attack, path).Contains(word, StringComparison.Ordinal);
     }
 
     /// <summary>Starts a rebind whose time is already over, and tells whether it ended as it should.</summary>
     public static bool DevelopmentBeginRebindTimeoutProbe(Action<bool> completed)
     {
-        if (Current is not { rebindAction: null } router)
+        if (Idle is not { } router)
             return false;
         var before = router.gameplay.OverridesText();
         BeginRebind(RebindableAction.Attack, gamepad: false, message => completed(
             message.StartsWith("시간 초과", StringComparison.Ordinal) && !IsRebinding && router.gameplay.OverridesText() == before));
-        router.rebindDeadline = router.Clock.UnscaledTime - 0.01;
+        RunningRebind?.Deadline = router.Clock.UnscaledTime - 0.01;
         return IsRebinding;
     }
 
@@ -42,7 +41,7 @@ public sealed partial class TovrinInputRouter
 
     private static bool ProbeReset(Action reset, bool padKeeps)
     {
-        if (Current is not { rebindAction: null } router)
+        if (Idle is not { } router)
             return false;
         var before = router.gameplay.OverridesText();
         var key = router.PrimaryBinding(RebindableAction.Attack, gamepad: false)!;

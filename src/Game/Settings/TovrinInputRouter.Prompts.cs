@@ -60,7 +60,7 @@ public sealed partial class TovrinInputRouter
 
     public static string RescueDirectionPromptLabel(InputPromptScheme scheme) => RescuePromptLabel(scheme);
 
-    /// <summary>The sign on a pad of the family.</summary>
+    /// <summary>The button's label on a pad of the family.</summary>
     public static string GamepadFallbackLabel(string path, InputPromptScheme scheme, string display)
     {
         foreach (var (end, playStation, steamDeck, xbox) in PadSigns)

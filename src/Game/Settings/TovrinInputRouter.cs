@@ -48,7 +48,7 @@ public sealed partial class TovrinInputRouter : Component
 
     public static bool ReviveHeld() => Current?.revive.IsHeld ?? false;
 
-    /// <summary>A mouse button went down on a button of the interface, which must not also be a blow.</summary>
+    /// <summary>A mouse button went down on a button of the interface, which must not also attack or dash.</summary>
     private bool IsClickOnControl
         => (App.Input.Mouse.LeftButton.WasPressed || App.Input.Mouse.RightButton.WasPressed) && App.Ui.IsMouseOnControl;
 
@@ -64,14 +64,7 @@ public sealed partial class TovrinInputRouter : Component
     /// The binding that labels show and the player may change, or -1: the first one of the group, so the key and never
     /// the mouse button.
     /// </summary>
-    public int FindPrimaryBinding(InputAction action, string group)
-    {
-        for (var i = 0; i < action.Bindings.Length; i++)
-            if (action.Bindings[i] is { IsComposite: false, IsPart: false, Group: not "" } binding
-                && binding.Group.Contains(group, StringComparison.Ordinal))
-                return i;
-        return -1;
-    }
+    public int FindPrimaryBinding(InputAction action, string group) => InputBindingRestore.PrimaryBinding(action, group);
 
     protected override void Created()
     {
@@ -87,7 +80,7 @@ public sealed partial class TovrinInputRouter : Component
         gameplay.Enable();
     }
 
-    protected override void Step(float dt) => StepRebind();
+    protected override void Step(float dt) => RunningRebind?.Step();
 
     protected override void Destroyed()
     {
@@ -129,7 +122,6 @@ public sealed partial class TovrinInputRouter : Component
     private sealed class State
     {
         public TovrinInputRouter? Instance;
-        public RebindCounts Counts;
         public bool BindingsRecoveredOnLoad;
     }
 }

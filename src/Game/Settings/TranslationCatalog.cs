@@ -37,7 +37,7 @@ public sealed partial class TranslationCatalog
                 catalog.Add(line);
         }
 
-        // The template that says most about a text is the one meant for it.
+        // The most specific template is tried first.
         catalog.templates.Sort(static (a, b)
             => b.Prefix.Length != a.Prefix.Length ? b.Prefix.Length - a.Prefix.Length : b.Korean.Length - a.Korean.Length);
         return catalog;
@@ -79,7 +79,7 @@ public sealed partial class TranslationCatalog
             templates.Add(new(row, korean.Split([.. slots], StringSplitOptions.None)));
     }
 
-    /// <summary>The gaps of a text, such as {0}. Written out by hand, since the first regular expression takes longer than the whole catalog.</summary>
+    /// <summary>The placeholders of a text, such as {0}. Without a regular expression, whose first use would slow the start.</summary>
     private static List<string> SlotsOf(string text)
     {
         var slots = new List<string>();

@@ -47,6 +47,7 @@ public sealed class AccessibilityTests : IDisposable
         var floor = new Color(1f, 0.2f, 0.2f, 0.4f);
         Assert.Equal(new(1f, 0.3f, 0.42f), AccessibilitySettings.SemanticColor(SemanticColorPurpose.Focus));
         Assert.Equal(floor, AccessibilitySettings.AdaptBossHazardColor(floor, BossTelegraphPattern.Sweep));
+        Assert.Equal("STANDARD", AccessibilitySettings.ColorVisionLabel);
 
         AccessibilitySettings.CycleColorVision();
         Assert.Equal(new(0.18f, 0.72f, 1f, 0.4f), AccessibilitySettings.AdaptBossHazardColor(floor, BossTelegraphPattern.Sweep));

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Tests.Settings;
 
-/// <summary>The picture and the window, as the player chose them. Without a window every wish comes true.</summary>
+/// <summary>The picture and the window, as the player chose them. Without a window every request takes effect at once.</summary>
 public sealed class DesktopGraphicsSettingsTests : IDisposable
 {
     private readonly TestApp game = new(options: new() { Width = 1280, Height = 720, FollowsDisplaySettings = true });

@@ -13,9 +13,9 @@ public sealed class PhoneSettingsTests
 
     [Theory]
     [InlineData(119.88f, 120, 120)]
-    [InlineData(60f, 120, 60)] // the wish stays for a better phone
+    [InlineData(60f, 120, 60)] // the preference stays for a better phone
     [InlineData(120f, 90, 60)]
-    public void HighFrameRateNeedsAWishAndAFastScreen(float refreshRate, int stored, int target)
+    public void HighFrameRateNeedsThePreferenceAndAFastScreen(float refreshRate, int stored, int target)
     {
         using var phone = Phone(refreshRate);
         phone.App.Preferences.SetInt(MobileFrameRateSettings.Key, stored);

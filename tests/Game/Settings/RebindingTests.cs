@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Gallery;
+
 namespace Pellwicks.Tovrin.Tests.Settings;
 
 public class RebindingTests
@@ -52,6 +54,18 @@ public class RebindingTests
             Assert.True(TovrinInputRouter.RebindEndedThisFrame && PcGamepadSupport.IsCombatSuppressed);
             return message;
         }
+    }
+
+    [Fact]
+    public void GamepadPromptsTakeThePlatformsPictureWhereItHasOne()
+    {
+        using var game = new TestApp();
+        game.Add<TovrinInputRouter>();
+        PlatformServices.Install(new SteamPlatformService(new() { AppId = 1 }, new ScriptedSteamBridge { Glyphs = { ["Dash"] = "dash.png" } }));
+
+        Assert.Equal(new("Dash", "○", "dash.png"), TovrinInputRouter.PromptGlyph(RebindableAction.Dash, InputPromptScheme.PlayStation));
+        Assert.False(TovrinInputRouter.PromptGlyph(RebindableAction.Skill, InputPromptScheme.PlayStation).HasImage);
+        Assert.False(TovrinInputRouter.PromptGlyph(RebindableAction.Dash, InputPromptScheme.KeyboardMouse).HasImage);
     }
 
     [Fact]
