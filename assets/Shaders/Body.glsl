@@ -15,9 +15,6 @@ flat in float receivesShadow;
 #include "Light.glsl"
 
 uniform sampler2DShadow shadows;
-#ifdef PICTURE
-uniform sampler2D picture;
-#endif
 
 // The finished colour of a body. See-through ones are multiplied by their alpha, as blending takes them.
 vec4 finish(vec3 light)
@@ -27,15 +24,6 @@ vec4 finish(vec3 light)
     shown *= color.a * emission.a;
 #endif
     return shown;
-}
-
-vec3 baseColor()
-{
-#ifdef PICTURE
-    return color.rgb * toLinear(texture(picture, picturePlace).rgb);
-#else
-    return color.rgb;
-#endif
 }
 
 // Given a place in the sun's map.

@@ -1,6 +1,6 @@
 // How light arrives, for pixels and for corners. Whoever includes this has a worldPlace and the body's shiningLights.
 
-#if LOOK == 0 && SURFACE == 1 && !defined(PICTURE)
+#if LOOK == 0 && SURFACE == 1
 #define LIT_AT_CORNERS // Without a graphics card that is enough for stone: its faces are small and flat.
 #endif
 

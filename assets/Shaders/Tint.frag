@@ -60,7 +60,7 @@ float cloudlight()
 void main()
 {
     dissolve();
-    vec3 base = baseColor(), n = normalize(worldNormal);
+    vec3 base = color.rgb, n = normalize(worldNormal);
     vec3 view = normalize(eye.xyz - worldPlace);
     float metallic = shine.x, smoothness = shine.y, sheen = 0.0;
 

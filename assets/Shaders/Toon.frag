@@ -18,7 +18,7 @@ float ramp(float from, float to, float value)
 void main()
 {
     dissolve();
-    vec3 base = baseColor(), n = normalize(worldNormal);
+    vec3 base = color.rgb, n = normalize(worldNormal);
     vec3 view = normalize(eye.xyz - worldPlace);
 
     // The lamps decide how bright a body is, and one key from above the viewer's shoulder gives it form.

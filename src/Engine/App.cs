@@ -41,7 +41,7 @@ public sealed record AppOptions
     /// <summary>Seeds <see cref="App.Random"/>; without one every start differs.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Puts the game on a line in memory, in place of the machine's network.</summary>
+    /// <summary>Connects the game to a simulated network, in place of the machine's network.</summary>
     public MemoryMachine? Machine { get; init; }
 
     public bool IsMobile { get; init; }
@@ -60,7 +60,7 @@ public sealed record AppOptions
 }
 
 /// <summary>
-/// One running game: its scene, clock, devices, sound, random source and files. Nothing reads the machine past it,
+/// One running game: its scene, clock, devices, sound, random source and files. Game code reaches the machine only through it,
 /// so a host and its clients can run side by side in one process.
 /// </summary>
 public sealed class App : IDisposable
@@ -141,7 +141,7 @@ public sealed class App : IDisposable
         public void Dispose() => current = before;
     }
 
-    /// <summary>One turn of the game. The order of these lines is what everything in the game leans on.</summary>
+    /// <summary>One frame. Everything in the game depends on the order of these lines.</summary>
     public void Frame()
     {
         using var entered = Enter();

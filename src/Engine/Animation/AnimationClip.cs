@@ -7,7 +7,7 @@ public struct NodePose(Vector3 position, Quaternion rotation, Vector3 scale)
     public Quaternion Rotation = rotation;
     public Vector3 Scale = scale;
 
-    /// <summary>Goes over to another pose.</summary>
+    /// <summary>Blends toward another pose.</summary>
     /// <param name="t">0 to 1.</param>
     public void Blend(in NodePose to, float t)
     {
@@ -32,7 +32,7 @@ public sealed record NodeTrack(Vector3[]? Positions, Quaternion[]? Rotations, Ve
 /// <param name="Time">0 to 1, as part of the clip.</param>
 public readonly record struct ClipEvent(float Time, string Method);
 
-/// <summary>A movement of a model. Its curves are sampled when it is read, so that playing it needs no search.</summary>
+/// <summary>An animation of a model. Its curves are sampled when it is read, so that playing it needs no search.</summary>
 public sealed class AnimationClip(string name, float length, NodeTrack?[] tracks)
 {
     /// <summary>Samples in a second.</summary>

@@ -5,7 +5,7 @@ namespace Tarnu.Engine;
 public enum ParameterKind { Float, Integer, Bool, Trigger }
 
 /// <summary>
-/// Which movements a model knows and how it passes from one to the next. The game sets parameters; the controller's transitions
+/// A model's animation state machine. The game sets parameters; the controller's transitions
 /// wait for them. It is read from a small file and never changes.
 /// </summary>
 /// <param name="Parameters">Their names and kinds.</param>
@@ -65,7 +65,7 @@ public sealed record AnimationState(string Name, string? Clip = null, bool Loops
 /// <param name="Seconds">Of the blend.</param>
 public sealed record AnimationTransition(string To, string? From = null, string[]? When = null, float After = 0f, float Seconds = 0.1f);
 
-/// <summary>One question about one parameter, read from its text once.</summary>
+/// <summary>A condition on one parameter, parsed once.</summary>
 internal readonly struct AnimationCondition
 {
     private readonly int parameter;

@@ -17,7 +17,7 @@ public sealed class Animator : Component
 
     public AnimationController Controller { get; private set; } = null!;
 
-    /// <summary>0 holds the pose and lets nothing of the clips happen.</summary>
+    /// <summary>0 holds the pose and fires no clip events.</summary>
     public float Speed { get; set; } = 1f;
 
     /// <summary>The clips have written a fresh pose in this frame, so that whatever is added to it will not add up.</summary>
@@ -36,7 +36,7 @@ public sealed class Animator : Component
 
     public bool HasParameter(string name, ParameterKind kind) => Controller.Parameters.TryGetValue(name, out var known) && known == kind;
 
-    /// <summary>Numbers and yes-or-no values alike; unknown names are ignored.</summary>
+    /// <summary>Unknown names are ignored.</summary>
     public void Set(string parameter, float value)
     {
         if (Controller.IndexOf(parameter) is >= 0 and var index)
@@ -76,7 +76,7 @@ public sealed class Animator : Component
     /// <param name="time">The part of it that counts as played, 0 to 1.</param>
     public void Play(string state, int layer = 0, float time = 0f) => CrossFade(state, 0f, layer, time);
 
-    /// <summary>Goes over to a state in some seconds.</summary>
+    /// <summary>Blends to a state over some seconds.</summary>
     /// <inheritdoc cref="Play"/>
     public void CrossFade(string state, float seconds, int layer = 0, float time = 0f)
     {
@@ -97,8 +97,8 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// Plays this frame's share now instead of after all steps. Whoever holds the model right afterwards holds the pose of this moment,
-    /// not that of the frame before.
+    /// Plays this frame's share now instead of after all steps. A caller that freezes the model right afterwards freezes this
+    /// frame's pose, not the last one's.
     /// </summary>
     public void PlayFrame()
     {

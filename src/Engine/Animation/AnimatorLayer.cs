@@ -125,13 +125,13 @@ internal sealed class AnimatorLayer
         var round = State.Loops ? MathF.Floor(from) : 0f;
         for (; round < to; round++)
         {
-            foreach (var happening in clip.Events)
+            foreach (var clipEvent in clip.Events)
             {
-                var at = round + happening.Time;
+                var at = round + clipEvent.Time;
                 if (at > from && at <= to)
-                    animator.Fire(happening.Method);
+                    animator.Fire(clipEvent.Method);
                 if (state != playing)
-                    return; // it led to another movement
+                    return; // the handler changed the state
             }
 
             if (!State.Loops)

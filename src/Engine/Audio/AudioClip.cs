@@ -3,7 +3,7 @@ namespace Tarnu.Engine;
 /// <summary>A sound that can be played any number of times at once. It never changes, so games in one process may share it.</summary>
 public sealed class AudioClip
 {
-    /// <param name="samples">From -1 to 1; with two channels left and right take turns.</param>
+    /// <param name="samples">From -1 to 1; with two channels left and right are interleaved.</param>
     public AudioClip(string name, float[] samples, int rate, int channels = 1)
     {
         if (rate <= 0 || channels is not (1 or 2))
@@ -17,7 +17,7 @@ public sealed class AudioClip
     /// <summary>Samples per second and channel.</summary>
     public int Rate { get; }
 
-    /// <summary>Only sounds of one channel have a place; two channels always play to both ears.</summary>
+    /// <summary>Only mono sounds are positioned in 3D.</summary>
     public int Channels { get; }
 
     /// <summary>Makes the samples of a streamed sound; null for a stored one.</summary>

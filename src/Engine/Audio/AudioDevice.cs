@@ -7,7 +7,7 @@ namespace Tarnu.Engine;
 
 /// <summary>
 /// Mixes sounds for the player's speakers, or into memory. It is told how loud each one is and from where it comes,
-/// because the library has no blend between sounds with and without a place.
+/// because the library has no blend between 2D and 3D sounds.
 /// </summary>
 public sealed unsafe class AudioDevice : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed unsafe class AudioDevice : IDisposable
     private const int ConnectedProperty = 0x313;
     private const BufferFormat MonoFloat = (BufferFormat)0x10010, StereoFloat = (BufferFormat)0x10011;
 
-    // As the game brings it. The binding itself would look for another name on Windows.
+    // The name of the library that ships with the game. The binding itself would look for another name on Windows.
     internal static readonly string Library
         = OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
@@ -82,7 +82,7 @@ public sealed unsafe class AudioDevice : IDisposable
         return new(contexts, open(null), attributes);
     }
 
-    /// <summary>Mixes the next moments of a loopback device; left and right take turns.</summary>
+    /// <summary>Mixes the next moments of a loopback device; left and right are interleaved.</summary>
     public void Render(Span<float> samples)
     {
         var render = (delegate* unmanaged[Cdecl]<Device*, void*, int, void>)contexts.GetProcAddress(device, "alcRenderSamplesSOFT");

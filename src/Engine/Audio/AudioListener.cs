@@ -1,4 +1,4 @@
 namespace Tarnu.Engine;
 
-/// <summary>The place and direction of the player's ears. The first one in the scene counts.</summary>
+/// <summary>The position and direction from which sounds are heard. The first one in the scene counts.</summary>
 public sealed class AudioListener : Component;

@@ -21,7 +21,7 @@ public sealed class AudioSource : Component
     /// <summary>Begins the main sound anew whenever it ends.</summary>
     public bool Loop { get; set; }
 
-    /// <summary>From 0, equally loud everywhere, to 1, with a place and a distance.</summary>
+    /// <summary>From 0 (2D, equally loud everywhere) to 1 (3D).</summary>
     public float SpatialBlend { get; set; }
 
     /// <summary>Up to here the sound is as loud as it gets. At twice the distance it is half as loud.</summary>
@@ -36,7 +36,7 @@ public sealed class AudioSource : Component
     /// <summary>Whether the main sound or one played over it still sounds.</summary>
     public bool IsPlaying => VoiceCount > 0;
 
-    /// <summary>Where the main sound is, in seconds. While it rests this is where it will begin.</summary>
+    /// <summary>Where the main sound is, in seconds. While it is stopped this is where it will begin.</summary>
     public float Time
     {
         get => main != null ? MathF.Min((float)main.Time, main.Clip.Length) : startAt;

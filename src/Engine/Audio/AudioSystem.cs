@@ -77,7 +77,7 @@ public sealed class AudioSystem : IDisposable
             if (HasEnded(voice))
                 RemoveAt(i);
             else if (Device != null)
-                Sound(voice, Device, Vector3.Transform(voice.Source.Position - place, facing));
+                UpdateChannel(voice, Device, Vector3.Transform(voice.Source.Position - place, facing));
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class AudioSystem : IDisposable
     }
 
     /// <summary>Keeps the device's channel as the source and the listener are now.</summary>
-    private void Sound(Voice voice, AudioDevice device, Vector3 offset)
+    private void UpdateChannel(Voice voice, AudioDevice device, Vector3 offset)
     {
         var source = voice.Source;
         var begins = voice.Channel == AudioDevice.None;

@@ -12,7 +12,7 @@ public interface IMicrophones
     ISoundCapture Open(string name, int rate);
 }
 
-/// <summary>A microphone that listens, until it is disposed.</summary>
+/// <summary>An open microphone. It captures until it is disposed.</summary>
 public interface ISoundCapture : IDisposable
 {
     /// <summary>Samples that were captured and not read yet.</summary>

@@ -6,7 +6,7 @@ namespace Tarnu.Engine;
 /// <summary>Reads uncompressed WAV files. What it cannot use it refuses with a sentence that says why.</summary>
 internal static class WavFile
 {
-    private const int Whole = 1, Float = 3, Extended = 0xFFFE;
+    private const int Pcm = 1, Float = 3, Extended = 0xFFFE;
 
     public static AudioClip Read(string name, ReadOnlySpan<byte> file)
     {
@@ -44,7 +44,7 @@ internal static class WavFile
     private static float[] Decode(ReadOnlySpan<byte> data, int format, int bits)
     {
         var bytes = bits / 8;
-        if ((format, bits) is not ((Whole, 8 or 16 or 24 or 32) or (Float, 32)))
+        if ((format, bits) is not ((Pcm, 8 or 16 or 24 or 32) or (Float, 32)))
             throw new InvalidDataException($"WAV format {format} with {bits} bits is not supported; use 16 bits");
 
         var samples = new float[data.Length / bytes];

@@ -58,14 +58,14 @@ public sealed partial class ControlLayout
 
     public override string ToString() => Name;
 
-    /// <summary>A variant whose controls bear other signs.</summary>
-    private ControlLayout Renamed(string name, params (string Control, string DisplayName)[] signs)
+    /// <summary>A variant whose controls have other labels.</summary>
+    private ControlLayout Renamed(string name, params (string Control, string DisplayName)[] labels)
     {
         var variant = new ControlLayout(name, this);
-        foreach (var (control, sign) in signs)
+        foreach (var (control, label) in labels)
         {
             var at = Array.FindIndex(variant.controls, c => c.Name == control);
-            variant.controls[at] = variant.controls[at] with { DisplayName = sign };
+            variant.controls[at] = variant.controls[at] with { DisplayName = label };
         }
 
         return variant;

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Tarnu.Engine;
 
-/// <summary>Who made a gamepad's signs.</summary>
+/// <summary>Which button labels a gamepad has.</summary>
 public enum GamepadFamily { Other, Xbox, PlayStation, Steam }
 
 public sealed unsafe class Gamepad : InputDevice

@@ -21,7 +21,7 @@ public sealed class InputAction
     public ReadOnlySpan<InputBinding> Bindings => CollectionsMarshal.AsSpan(bindings);
 
     /// <summary>
-    /// A silent action answers neutral values. One that is switched on waits for a new press: a button that is still
+    /// A disabled action gives neutral values. One that is switched on waits for a new press: a button that is still
     /// held from before does not count.
     /// </summary>
     public bool Enabled

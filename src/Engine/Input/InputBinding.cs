@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tarnu.Engine;
 
 /// <summary>
-/// One way to give an action: a control, or a composite whose parts follow it in the action's list.
-/// The player may lay another control over the built-in one.
+/// One way to trigger an action: a control, or a composite whose parts follow it in the action's list.
+/// The player may override the built-in control.
 /// </summary>
 public sealed class InputBinding
 {
@@ -48,7 +48,7 @@ public sealed class InputBinding
 
     public string EffectivePath => OverridePath ?? Path;
 
-    /// <summary>The sign of the control on the player's device, or its common name while there is none. In capitals, as prompts show it.</summary>
+    /// <summary>The label of the control on the player's device, or its common name while there is none. In capitals, as prompts show it.</summary>
     public string CapitalText
     {
         get

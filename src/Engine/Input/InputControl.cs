@@ -13,7 +13,7 @@ public abstract class InputControl(InputDevice device, string path, ControlSpec 
 
     public ControlSpec Spec => spec;
 
-    /// <summary>The sign on the player's own device.</summary>
+    /// <summary>The label on the player's own device.</summary>
     public string DisplayName { get; internal set; } = spec.DisplayName;
 
     public override string ToString() => BindingPath;

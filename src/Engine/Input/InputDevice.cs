@@ -10,10 +10,10 @@ public enum DeviceChange
     /// <summary>Left the devices of the game.</summary>
     Removed,
 
-    /// <summary>Its cable or its battery gave up. Told just before <see cref="Removed"/>.</summary>
+    /// <summary>Lost its connection. Raised just before <see cref="Removed"/>.</summary>
     Disconnected,
 
-    /// <summary>A device that was lost is back, with its old id. Told just before <see cref="Added"/>.</summary>
+    /// <summary>A device that was lost is back, with its old id. Raised just before <see cref="Added"/>.</summary>
     Reconnected,
 
     Enabled,
@@ -103,7 +103,7 @@ public abstract class InputDevice
         updatedFrame = Input.Frame;
     }
 
-    /// <summary>Lets go of everything, when no release will be told any more.</summary>
+    /// <summary>Lets go of everything, when no release event will come any more.</summary>
     internal virtual void Release()
     {
         foreach (var control in controls)

@@ -4,7 +4,7 @@ namespace Tarnu.Engine;
 
 internal enum InputEventKind { Button, Repeat, Character, Composition, MouseMoved, Scrolled, Touched, Lifted, Connected, Disconnected }
 
-/// <summary>Something a device told. It waits for the next frame, so that nothing changes while the steps run.</summary>
+/// <summary>An event of a device. It waits for the next frame, so that nothing changes while the steps run.</summary>
 internal readonly record struct InputEvent(InputEventKind Kind, InputDevice Device)
 {
     public ButtonControl? Button { get; init; }

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Tarnu.Engine;
 
-// The one door for everything that devices do. The window's events come through it, and so do tests and tools that
-// play the game: all above the devices then runs as it does for a player.
+// All input is queued through these methods: the window's events, and what tests and tools play. Everything above the
+// devices then runs as it does for a player.
 public sealed partial class InputSystem
 {
     /// <summary>Presses a button, or pulls a trigger as far as the value says. It stays so until told otherwise.</summary>

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Tarnu.Engine;
 
-// Turns the window library's events into what the devices of the game do.
+// Turns the window library's events into input events.
 public sealed unsafe partial class InputSystem
 {
     private readonly List<Gamepad> lost = []; // unplugged, but remembered: they may come back
@@ -14,75 +14,75 @@ public sealed unsafe partial class InputSystem
     private Vector2 caret;
 
     /// <summary>Takes one event of the window library. Those that concern no device are left alone.</summary>
-    public void Handle(in SDL_Event told)
+    public void Handle(in SDL_Event e)
     {
-        switch (told.Type)
+        switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                window = told.window.windowID;
+                window = e.window.windowID;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                Handle(told.key);
+                Handle(e.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED:
-                ReadKeySigns();
+                ReadKeyLabels();
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Type(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(told.text.text));
+                Type(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(e.text.text));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                var composition = Encoding.UTF8.GetString(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(told.edit.text));
+                var composition = Encoding.UTF8.GetString(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(e.edit.text));
                 events.Add(new(InputEventKind.Composition, Keyboard) { Text = composition });
                 break;
 
             // A touch comes as a mouse event too, and a mouse may come as a touch. Each counts once.
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when told.motion.which != SDL_TOUCH_MOUSEID:
-                MoveMouse(InPixels(told.motion.windowID, told.motion.x, told.motion.y));
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID:
+                MoveMouse(InPixels(e.motion.windowID, e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
-                when told.button.which != SDL_TOUCH_MOUSEID:
-                MoveMouse(InPixels(told.button.windowID, told.button.x, told.button.y));
-                if (MouseButton(told.button.button) is { } clicked)
-                    Press(clicked, told.button.down ? 1f : 0f);
+                when e.button.which != SDL_TOUCH_MOUSEID:
+                MoveMouse(InPixels(e.button.windowID, e.button.x, e.button.y));
+                if (MouseButton(e.button.button) is { } clicked)
+                    Press(clicked, e.button.down ? 1f : 0f);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                ScrollMouse(new(told.wheel.x, told.wheel.y));
+                ScrollMouse(new(e.wheel.x, e.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
-                when told.tfinger.touchID != SDL_MOUSE_TOUCHID && told.tfinger.touchID != SDL_PEN_TOUCHID:
-                PutFinger((long)told.tfinger.fingerID, new(told.tfinger.x * App.Screen.Width, (1f - told.tfinger.y) * App.Screen.Height));
+                when e.tfinger.touchID != SDL_MOUSE_TOUCHID && e.tfinger.touchID != SDL_PEN_TOUCHID:
+                PutFinger((long)e.tfinger.fingerID, new(e.tfinger.x * App.Screen.Width, (1f - e.tfinger.y) * App.Screen.Height));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                LiftFinger((long)told.tfinger.fingerID);
+                LiftFinger((long)e.tfinger.fingerID);
                 break;
 
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
-                Open(told.gdevice.which);
+                Open(e.gdevice.which);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when Opened(told.gdevice.which) is { } pad:
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when Opened(e.gdevice.which) is { } pad:
                 Close(pad);
                 Unplug(pad);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
-                when Opened(told.gbutton.which) is { } pad && PadButton(pad, told.gbutton.Button) is { } pressed:
-                Press(pressed, told.gbutton.down ? 1f : 0f);
+                when Opened(e.gbutton.which) is { } pad && PadButton(pad, e.gbutton.Button) is { } pressed:
+                Press(pressed, e.gbutton.down ? 1f : 0f);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Opened(told.gaxis.which) is { } pad:
-                MoveAxis(pad, told.gaxis.Axis, MathF.Max(told.gaxis.value / 32767f, -1f));
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Opened(e.gaxis.which) is { } pad:
+                MoveAxis(pad, e.gaxis.Axis, MathF.Max(e.gaxis.value / 32767f, -1f));
                 break;
         }
     }
 
-    private void Handle(in SDL_KeyboardEvent told)
+    private void Handle(in SDL_KeyboardEvent e)
     {
-        window = told.windowID;
-        var key = Keyboard.KeyAt((int)told.scancode);
+        window = e.windowID;
+        var key = Keyboard.KeyAt((int)e.scancode);
         if (key == Key.None)
             return;
-        if (told.repeat)
+        if (e.repeat)
             events.Add(new(InputEventKind.Repeat, Keyboard) { Button = Keyboard[key] });
         else
-            Press(key, told.down ? 1f : 0f);
+            Press(key, e.down ? 1f : 0f);
     }
 
     private void Type(ReadOnlySpan<byte> text)
@@ -95,15 +95,15 @@ public sealed unsafe partial class InputSystem
         }
     }
 
-    /// <summary>Prompts show the signs on the player's own keys, which differ from country to country.</summary>
-    private void ReadKeySigns()
+    /// <summary>Prompts show the labels on the player's own keys, which differ from country to country.</summary>
+    private void ReadKeyLabels()
     {
         DevicesVersion++;
         foreach (var key in KeyNames.All)
         {
-            var sign = SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false));
-            if (sign is { Length: 1 } && !char.IsWhiteSpace(sign[0]) && !char.IsControl(sign[0]))
-                Keyboard[key].DisplayName = sign.ToUpperInvariant();
+            var label = SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false));
+            if (label is { Length: 1 } && !char.IsWhiteSpace(label[0]) && !char.IsControl(label[0]))
+                Keyboard[key].DisplayName = label.ToUpperInvariant();
         }
     }
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tarnu.Engine;
 
 /// <summary>
-/// The devices of one running game. What they tell between two frames takes effect at the start of the next one,
-/// and holds until that frame has ended.
+/// The devices of one running game. Their events between two frames take effect at the start of the next one,
+/// and hold until that frame has ended.
 /// </summary>
 public sealed partial class InputSystem : IDisposable
 {
@@ -29,10 +29,10 @@ public sealed partial class InputSystem : IDisposable
 
         Navigation = new(this);
         if (app.Window != null)
-            ReadKeySigns();
+            ReadKeyLabels();
     }
 
-    /// <summary>Told at the start of the frame in which a device comes, goes, or is switched on or off.</summary>
+    /// <summary>Raised at the start of the frame in which a device comes, goes, or is switched on or off.</summary>
     public event Action<InputDevice, DeviceChange>? DeviceChanged;
 
     public App App { get; }
@@ -40,7 +40,7 @@ public sealed partial class InputSystem : IDisposable
     public Mouse Mouse { get; }
     public TouchScreen TouchScreen { get; }
 
-    /// <summary>The way through menus.</summary>
+    /// <summary>The actions that navigate menus.</summary>
     public NavigationActions Navigation { get; }
 
     public ReadOnlySpan<InputDevice> Devices => CollectionsMarshal.AsSpan(devices);
@@ -49,7 +49,7 @@ public sealed partial class InputSystem : IDisposable
     /// <summary>The gamepad that was used or plugged in last.</summary>
     public Gamepad? CurrentGamepad { get; private set; }
 
-    /// <summary>The frame whose steps meet the present state.</summary>
+    /// <summary>The frame that the present state belongs to.</summary>
     internal long Frame => App.Clock.Frame;
 
     /// <summary>Rises when devices come or go, so that bindings look for their controls anew.</summary>
@@ -93,55 +93,55 @@ public sealed partial class InputSystem : IDisposable
         UpdateTyping();
     }
 
-    private void Apply(in InputEvent told)
+    private void Apply(in InputEvent e)
     {
-        switch (told.Kind)
+        switch (e.Kind)
         {
             case InputEventKind.Connected:
-                Connect((Gamepad)told.Device);
+                Connect((Gamepad)e.Device);
                 return;
             case InputEventKind.Disconnected:
-                Disconnect((Gamepad)told.Device);
+                Disconnect((Gamepad)e.Device);
                 return;
         }
 
-        if (!told.Device.IsUsable)
+        if (!e.Device.IsUsable)
             return;
-        told.Device.MarkUpdated(++lastUpdate);
-        if (told.Device is Gamepad pad)
+        e.Device.MarkUpdated(++lastUpdate);
+        if (e.Device is Gamepad pad)
             CurrentGamepad = pad;
 
-        switch (told.Kind)
+        switch (e.Kind)
         {
-            case InputEventKind.Button when Keyboard.IsTyping && told.Value.X > 0f && Keyboard.Types(told.Button!):
-                Keyboard.AddStroke(told.Button!, isRepeat: false); // and no button: writing an H must not do what H does
+            case InputEventKind.Button when Keyboard.IsTyping && e.Value.X > 0f && Keyboard.Types(e.Button!):
+                Keyboard.AddStroke(e.Button!, isRepeat: false); // and no button: writing an H must not do what H does
                 break;
             case InputEventKind.Button:
-                var wasHeld = told.Button!.IsHeld;
-                told.Button.Set(told.Value.X);
-                if (told.Device == Keyboard && told.Button.IsHeld && !wasHeld)
-                    Keyboard.AddStroke(told.Button, isRepeat: false);
+                var wasHeld = e.Button!.IsHeld;
+                e.Button.Set(e.Value.X);
+                if (e.Device == Keyboard && e.Button.IsHeld && !wasHeld)
+                    Keyboard.AddStroke(e.Button, isRepeat: false);
                 break;
             case InputEventKind.Repeat:
-                Keyboard.AddStroke(told.Button!, isRepeat: true);
+                Keyboard.AddStroke(e.Button!, isRepeat: true);
                 break;
             case InputEventKind.Character:
-                Keyboard.AddStroke(told.Character);
+                Keyboard.AddStroke(e.Character);
                 break;
             case InputEventKind.Composition:
-                Keyboard.Composition = told.Text!;
+                Keyboard.Composition = e.Text!;
                 break;
             case InputEventKind.MouseMoved:
-                Mouse.MoveTo(told.Value);
+                Mouse.MoveTo(e.Value);
                 break;
             case InputEventKind.Scrolled:
-                Mouse.Turn(told.Value);
+                Mouse.Turn(e.Value);
                 break;
             case InputEventKind.Touched:
-                TouchScreen.Put(told.Finger, told.Value);
+                TouchScreen.Put(e.Finger, e.Value);
                 break;
             case InputEventKind.Lifted:
-                TouchScreen.Lift(told.Finger);
+                TouchScreen.Lift(e.Finger);
                 break;
         }
     }

@@ -35,7 +35,7 @@ internal static class KeyNames
         return key is >= Key.Digit1 and <= Key.Digit0 ? name[^1..] : char.ToLowerInvariant(name[0]) + name[1..];
     }
 
-    /// <summary>"W", "7", "Left Shift". A window replaces the signs by those of the player's own keyboard.</summary>
+    /// <summary>"W", "7", "Left Shift". A window replaces the labels by those of the player's own keyboard.</summary>
     private static string DisplayName(Key key) => key switch
     {
         >= Key.Digit1 and <= Key.Digit0 => PathName(key),

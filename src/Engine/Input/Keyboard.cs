@@ -43,7 +43,7 @@ public sealed class Keyboard : InputDevice
     /// <summary>Set by a text field while it is edited. Only then does the system send characters.</summary>
     public bool IsTyping { get; set; }
 
-    /// <summary>Where the text is edited, in pixels of the picture: the system shows its choice of signs beside it.</summary>
+    /// <summary>Where the text is edited, in pixels of the picture: the input method shows its candidates beside it.</summary>
     public Vector2 Caret { get; set; }
 
     /// <summary>What an input method is still putting together, such as a Korean syllable. To be shown at the caret.</summary>

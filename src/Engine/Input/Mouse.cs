@@ -20,7 +20,7 @@ public sealed class Mouse : InputDevice
     /// <summary>In pixels of the picture, from its lower left corner.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>The way it went in this frame.</summary>
+    /// <summary>How far it moved in this frame.</summary>
     public Vector2 Delta { get; private set; }
 
     /// <summary>Notches of the wheel in this frame, up and right positive.</summary>

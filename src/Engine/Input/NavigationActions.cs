@@ -1,6 +1,6 @@
 namespace Tarnu.Engine;
 
-/// <summary>The way through menus by keyboard and gamepad, the same in every game.</summary>
+/// <summary>Menu navigation by keyboard and gamepad, the same in every game.</summary>
 public sealed class NavigationActions
 {
     internal NavigationActions(InputSystem input)

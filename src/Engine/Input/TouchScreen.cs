@@ -4,7 +4,7 @@ namespace Tarnu.Engine;
 
 /// <summary>One finger on the screen, in pixels of the picture from its lower left corner.</summary>
 /// <param name="Id">The same from touching to lifting, and never used again.</param>
-/// <param name="Delta">The way it went in this frame.</param>
+/// <param name="Delta">How far it moved in this frame.</param>
 /// <param name="IsHeld">On the screen. False only in the frame in which it was lifted, after which it is gone.</param>
 /// <param name="WasPressed">Touched the screen in this frame.</param>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Start, Vector2 Delta, bool IsHeld, bool WasPressed)

@@ -1,6 +1,6 @@
 namespace Tarnu.Engine;
 
-/// <summary>A colour of four channels, as the game states it: 0 to 1, more where light glows.</summary>
+/// <summary>An sRGB colour with alpha: 0 to 1, more where light glows.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1f)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -20,7 +20,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
     /// <summary>Moves all four channels toward white, alpha included.</summary>
     public Color Lighten(float t) => Lerp(this, White, t);
 
-    /// <summary>The same colour as amounts of light, in which lights add up. Shaders turn the game's colours the same way.</summary>
+    /// <summary>From sRGB to linear, as the shaders convert it.</summary>
     public Color ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B), A);
 
     private static float ToLinear(float shown)

@@ -32,7 +32,7 @@ public static class Maths
     public static float MoveTowards(float current, float target, float maxDelta)
         => MathF.Abs(target - current) <= maxDelta ? target : current + MathF.Sign(target - current) * maxDelta;
 
-    /// <summary>How much of the way to its goal something goes in a step, the same at every frame rate.</summary>
+    /// <summary>The blend factor of exponential smoothing for one step: the same easing at every frame rate.</summary>
     public static float ShareOfWay(float rate, float dt) => Clamp01(1f - MathF.Exp(-rate * dt));
 
     /// <summary>Rounds halves to the even neighbour.</summary>

@@ -1,6 +1,6 @@
 namespace Tarnu.Engine;
 
-/// <summary>A value that swings after its goal: it lags behind, overshoots and settles. Stable at any step.</summary>
+/// <summary>A damped spring: it lags behind, overshoots and settles. Stable at any step.</summary>
 public struct Spring
 {
     private Vector3 velocity;

@@ -16,7 +16,7 @@ public sealed record ModelPart(int Node, Mesh Mesh, Material[] Materials, int[] 
     internal Bounds[] Boxes { get; } = Mesh.BoxesOf(ToBones);
 }
 
-/// <summary>A body from a model file: its shapes, its joints and its movements. It never changes and serves any number of objects.</summary>
+/// <summary>The meshes, nodes and clips of a model file. It never changes and serves any number of objects.</summary>
 public sealed class Model
 {
     public required string Name { get; init; }
@@ -33,7 +33,7 @@ public sealed class Model
     /// <summary>Null for a model that does not move by itself.</summary>
     public AnimationController? Controller { get; init; }
 
-    /// <summary>What the file beside the model says to the game about it.</summary>
+    /// <summary>The game's own data about the model, from the JSON file beside it.</summary>
     public JsonElement Notes { get; init; }
 
     /// <summary>The nodes that at least one clip moves. All others are free to be moved by the game.</summary>

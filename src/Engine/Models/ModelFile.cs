@@ -5,7 +5,7 @@ namespace Tarnu.Engine;
 
 /// <summary>
 /// Reads a glTF file and the small data file of the same name beside it, which adds what glTF cannot say: the controller, the events
-/// of the clips, points to hold things, and notes for the game. glTF is right-handed, so everything is mirrored in x on its way in.
+/// of the clips, sockets, and notes for the game. glTF is right-handed, so everything is mirrored in x on its way in.
 /// </summary>
 internal static class ModelFile
 {
@@ -26,8 +26,11 @@ internal static class ModelFile
 
     public static Model Read(Assets assets, string path, string file)
     {
-        var root = ModelRoot.Load(file, SharpGLTF.Validation.ValidationMode.Skip); // checking takes three times as long as reading, and the files are our own
-        var companion = assets.Text($"Models/{path}.json") is { } text ? JsonSerializer.Deserialize<Companion>(text, Json)! : new(null, null, null, default);
+        // Validating takes three times as long as reading, and the files are our own.
+        var root = ModelRoot.Load(file, SharpGLTF.Validation.ValidationMode.Skip);
+        var companion = assets.Text($"Models/{path}.json") is { } text
+            ? JsonSerializer.Deserialize<Companion>(text, Json)!
+            : new(null, null, null, default);
         var source = InOrder(root);
         var nodes = source.ConvertAll(node => new ModelNode(node.Name ?? "", node.VisualParent is { } parent ? source.IndexOf(parent) : -1));
         var rest = source.ConvertAll(RestOf);
@@ -137,7 +140,8 @@ internal static class ModelFile
             made.Values.Smoothness = 1f - Factor(surface, "RoughnessFactor");
         }
 
-        if (source.FindChannel("Emissive") is { } light && light.Color is var shine && MathF.Max(shine.X, MathF.Max(shine.Y, shine.Z)) > BlackestEmission)
+        if (source.FindChannel("Emissive") is { } light && light.Color is var shine
+            && MathF.Max(shine.X, MathF.Max(shine.Y, shine.Z)) > BlackestEmission)
             made.Values.Emission = ToDisplay(shine) * Factor(light, "EmissiveStrength");
         known.Add(source.LogicalIndex, made);
         return made;
@@ -200,8 +204,9 @@ internal static class ModelFile
         return mirror * m * mirror;
     }
 
-    /// <summary>glTF states amounts of light, the game what a display shows.</summary>
+    /// <summary>glTF colours are linear, the game's are sRGB.</summary>
     private static Color ToDisplay(Vector4 linear) => new(ToDisplay(linear.X), ToDisplay(linear.Y), ToDisplay(linear.Z), linear.W);
 
-    private static float ToDisplay(float linear) => linear <= 0.0031308f ? linear * 12.92f : 1f + 1.055f * (MathF.Pow(linear, 1f / 2.4f) - 1f); // white stays exactly white
+    private static float ToDisplay(float linear)
+        => linear <= 0.0031308f ? linear * 12.92f : 1f + 1.055f * (MathF.Pow(linear, 1f / 2.4f) - 1f); // white stays exactly white
 }

@@ -63,7 +63,7 @@ public static class ShapeQueries
     {
         const int Narrowings = 32;
         Vector3 low = capsule.Bottom + offset, high = capsule.Top + offset;
-        for (var i = 0; i < Narrowings; i++) // along a line, the distance to a convex shape has one valley
+        for (var i = 0; i < Narrowings; i++) // along a line, the distance to a convex shape has one minimum
         {
             Vector3 lower = Vector3.Lerp(low, high, 1f / 3f), upper = Vector3.Lerp(low, high, 2f / 3f);
             if (Vector3.DistanceSquared(lower, collider.ClosestPoint(lower)) <= Vector3.DistanceSquared(upper, collider.ClosestPoint(upper)))

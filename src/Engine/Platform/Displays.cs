@@ -5,7 +5,7 @@ namespace Tarnu.Engine;
 /// <summary>Reads what the display under a window offers.</summary>
 internal static unsafe class Displays
 {
-    /// <summary>Brings the screen's facts up to date: at the start and whenever the system reports another display or place.</summary>
+    /// <summary>Updates the screen's resolutions and safe area: at the start and whenever the system reports another display or place.</summary>
     public static void Read(SDL_Window* window, Screen screen)
     {
         var display = SDL3.SDL_GetDisplayForWindow(window);

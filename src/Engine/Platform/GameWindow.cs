@@ -8,7 +8,7 @@ namespace Tarnu.Engine;
 public sealed class NoWindowException(string message) : Exception(message);
 
 /// <summary>
-/// The native window with its OpenGL context. It applies what the screen requests, hands the devices' events on, and shows
+/// The native window with its OpenGL context. It applies what the screen requests, passes input events on, and shows
 /// the finished picture. One game at most has one, and uses it on the thread that made it.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
@@ -56,7 +56,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             app.Log.Warning($"Gamepads cannot be used: {SDL_GetError()}");
 
-        app.Screen.WishChanged += ApplyWishes;
+        app.Screen.RequestChanged += ApplyRequests;
         SDL_GL_SetSwapInterval(app.Screen.VSync ? 1 : 0);
         ReadSize();
     }
@@ -118,7 +118,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
-        app.Screen.WishChanged -= ApplyWishes;
+        app.Screen.RequestChanged -= ApplyRequests;
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)
@@ -154,7 +154,7 @@ public sealed unsafe class GameWindow : IDisposable
         Displays.Read(window, app.Screen);
     }
 
-    private void ApplyWishes()
+    private void ApplyRequests()
     {
         var screen = app.Screen;
         SDL_GL_SetSwapInterval(screen.VSync ? 1 : 0);
@@ -177,7 +177,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         if (mode != WindowMode.Window && app.Clock.Frame == 0)
-            return; // the display takes its time, and the game can be built meanwhile; the first frames hear of the new size
+            return; // the display takes its time, and the game can be built meanwhile; the new size arrives as an event
         SDL_SyncWindow(window); // settings show the new size in the same frame
         if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
             app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");

@@ -12,7 +12,7 @@ public sealed class Log
     private Action<LogLevel, string, string>? written;
 
     /// <summary>
-    /// Told of every line, on the thread that wrote it: level, message, stack trace or "". The first listener also hears what
+    /// Raised for every line, on the thread that wrote it: level, message, stack trace or "". The first listener also gets what
     /// was written before it came, while the game was being set up.
     /// </summary>
     public event Action<LogLevel, string, string>? Written

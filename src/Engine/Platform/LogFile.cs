@@ -75,7 +75,7 @@ public sealed class LogFile : IDisposable
         }
         catch (IOException)
         {
-            // It leads into a file on the same full disk, and there is nowhere left to say so.
+            // The console is redirected to the same full disk, so this cannot be reported.
         }
     }
 }

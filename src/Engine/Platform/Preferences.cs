@@ -50,7 +50,7 @@ public sealed partial class Preferences(Files files, Log log)
         changed = true;
     }
 
-    // Only damaged files are given up. While a sound file cannot be read, every call throws: to go on with
+    // Only damaged files are given up. While an intact file cannot be read, every call throws: to go on with
     // defaults would end in writing them over the player's settings.
     private Values Loaded => values ??= Read(FileName) ?? Read(FileName + ".bak") ?? new();
 

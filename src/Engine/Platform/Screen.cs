@@ -16,7 +16,7 @@ public readonly record struct Resolution(int Width, int Height, float RefreshRat
 
 /// <summary>
 /// The picture's size in real pixels, what the display offers, and what the game asks of the window.
-/// Without a window every wish comes true at once.
+/// Without a window every request takes effect at once.
 /// </summary>
 public sealed class Screen(int width, int height)
 {
@@ -48,28 +48,28 @@ public sealed class Screen(int width, int height)
     /// <summary>Pictures per second at most, or -1 for no limit of the game's own.</summary>
     public int TargetFrameRate { get; set => Change(ref field, value); } = -1;
 
-    /// <summary>Tells the window that a wish has changed.</summary>
-    internal event Action? WishChanged;
+    /// <summary>Tells the window that a request has changed.</summary>
+    internal event Action? RequestChanged;
 
     /// <summary>Asks for a size and a window mode.</summary>
     public void Request(int width, int height, WindowMode mode)
     {
         Requested = (Math.Max(width, 1), Math.Max(height, 1));
         Mode = mode;
-        if (WishChanged == null)
+        if (RequestChanged == null)
             Resize(width, height);
         else
-            WishChanged();
+            RequestChanged();
     }
 
     /// <summary>States the size that the picture really has.</summary>
     public void Resize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
 
-    private void Change<T>(ref T wish, T value)
+    private void Change<T>(ref T setting, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(wish, value))
+        if (EqualityComparer<T>.Default.Equals(setting, value))
             return;
-        wish = value;
-        WishChanged?.Invoke();
+        setting = value;
+        RequestChanged?.Invoke();
     }
 }

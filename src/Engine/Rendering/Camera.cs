@@ -4,7 +4,7 @@ namespace Tarnu.Engine;
 public enum CameraBackground { Sky, Color }
 
 /// <summary>
-/// An eye in the scene, looking along its object's z axis. Its arithmetic also works while it is switched off and without a window.
+/// A viewpoint that looks along its object's z axis. Its arithmetic also works while it is switched off and without a window.
 /// Screen points are pixels from the lower left corner.
 /// </summary>
 public sealed class Camera : Component
@@ -24,7 +24,7 @@ public sealed class Camera : Component
     public CameraBackground Background { get; set; }
     public Color BackgroundColor { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>How much lighter the picture is developed: each step doubles its light.</summary>
+    /// <summary>In stops: each doubles the light.</summary>
     public float Exposure { get; set; }
 
     /// <summary>The picture that the camera draws instead of the game's.</summary>

@@ -6,7 +6,6 @@ internal struct DrawGroup
     public GpuMesh Mesh;
     public int Slot;
     public ShaderProgram Program;
-    public uint Texture; // its handle, or 0
     public bool IsMirrored;
 
     public int Count;

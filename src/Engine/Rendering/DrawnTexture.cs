@@ -5,7 +5,7 @@ namespace Tarnu.Engine;
 /// <summary>Video memory that the game draws into and then reads.</summary>
 internal static unsafe class DrawnTexture
 {
-    /// <summary>An empty texture without smaller copies, which is read smoothly and ends at its edges.</summary>
+    /// <summary>An empty texture without mipmaps, filtered linearly and clamped at its edges.</summary>
     public static uint CreateTexture(this GL gl, int width, int height, InternalFormat format)
     {
         var texture = gl.GenTexture();

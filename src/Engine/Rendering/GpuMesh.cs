@@ -25,8 +25,8 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
 }
 
 /// <summary>
-/// Keeps copies of the meshes that are drawn. A copy that nobody has looked at for a while is freed, so meshes can be dropped
-/// without a word.
+/// Keeps copies of the meshes that are drawn. A copy that has not been drawn for a while is freed, so meshes need no
+/// disposing.
 /// </summary>
 internal sealed unsafe class MeshStore(GL gl)
 {

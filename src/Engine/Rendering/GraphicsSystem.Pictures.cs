@@ -17,9 +17,9 @@ public sealed partial class GraphicsSystem
     {
         if (gl == null || receivers == null)
             return;
-        var told = receivers;
+        var waiting = receivers;
         receivers = null;
-        told(Read(framebuffer: 0, app.Screen.Width, app.Screen.Height));
+        waiting(Read(framebuffer: 0, app.Screen.Width, app.Screen.Height));
     }
 
     private Picture Read(uint framebuffer, int width, int height)

@@ -11,11 +11,11 @@ public sealed partial class GraphicsSystem
     /// <summary>Pixels along the longest edge that a <see cref="RenderTexture"/> may have here.</summary>
     public int LargestTexture { get; } = 8192;
 
-    /// <summary>The number of samples that a wish comes down to on this machine.</summary>
+    /// <summary>The wanted number of samples, or the most that the driver offers.</summary>
     public int SupportedSamples(int wanted) => gl == null ? wanted : Math.Min(wanted, mostSamples);
 
     /// <summary>
-    /// Takes the memory for a picture now, and lets it be drawn in this very frame, before any image shows it. False when the machine
+    /// Allocates a picture now, and lets it be drawn in this very frame, before any image shows it. False when the machine
     /// has too little.
     /// </summary>
     public bool Prepare(RenderTexture texture)
@@ -23,7 +23,7 @@ public sealed partial class GraphicsSystem
         texture.LastShown = app.Clock.Frame;
         if (gl == null)
             return true;
-        gl.GetError(); // an older one is none of ours
+        gl.GetError(); // clears an earlier error
         var target = new StageTarget(gl, texture);
         target.Hdr.Prepare(texture.Width, texture.Height, texture.Samples);
         if (gl.GetError() == GLEnum.OutOfMemory)

@@ -198,7 +198,7 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.CullFace(TriangleFace.Back);
     }
 
-    /// <summary>The interface draws with a library that leaves its own settings behind, so every frame starts by making these sure.</summary>
+    /// <summary>The interface draws with a library that leaves its own settings behind, so every frame starts by resetting these.</summary>
     private void ResetState()
     {
         Gl.Disable(EnableCap.ScissorTest);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tarnu.Engine;
 
-/// <summary>The picture while it is being drawn: linear colours without an upper end, with as many samples as the driver offers.</summary>
+/// <summary>The picture while it is being drawn: linear HDR colours, with as many samples as the driver offers.</summary>
 internal sealed class HdrTarget(GL gl) : IDisposable
 {
     private (int Width, int Height, int Samples) size;
@@ -35,14 +35,15 @@ internal sealed class HdrTarget(GL gl) : IDisposable
         depthBuffer = AddBuffer(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
     }
 
-    /// <summary>Brings the samples of each pixel together.</summary>
+    /// <summary>Resolves the multisampling.</summary>
     public void Resolve()
     {
         if (size.Samples <= 1)
             return;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawBuffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, resolveBuffer);
-        gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, size.Width, size.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, 0, size.Width, size.Height,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     public void Dispose()
@@ -61,7 +62,8 @@ internal sealed class HdrTarget(GL gl) : IDisposable
     {
         var buffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, size.Samples > 1 ? (uint)size.Samples : 0, format, (uint)size.Width, (uint)size.Height);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, size.Samples > 1 ? (uint)size.Samples : 0, format,
+            (uint)size.Width, (uint)size.Height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }

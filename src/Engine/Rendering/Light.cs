@@ -23,7 +23,7 @@ public sealed class Light : Component
     /// <summary>Layers that are lit, one bit for each.</summary>
     public int Layers { get; set; } = -1;
 
-    /// <summary>Nice to have: machines without a graphics card leave it out.</summary>
+    /// <summary>Decorative: machines without a graphics card leave it out.</summary>
     public bool IsOrnament { get; set; }
 
     /// <summary>Only the strongest directional light of the game's view throws shadows.</summary>

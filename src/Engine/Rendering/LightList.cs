@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tarnu.Engine;
 
-/// <summary>The lights of a frame, and which of them each body feels most.</summary>
+/// <summary>The lights of a frame, and which of them reach each body most strongly.</summary>
 internal sealed class LightList
 {
     public const int Most = 64;
@@ -39,7 +39,7 @@ internal sealed class LightList
     public Light? Sun { get; private set; }
 
     /// <param name="view">Lights that reach nothing in it are left out: shaders walk through the others for every pixel.</param>
-    /// <param name="ornaments">Whether those lights count that are only nice to have.</param>
+    /// <param name="ornaments">Whether decorative lights count.</param>
     public void Gather(Scene scene, RenderView view, bool ornaments)
     {
         count = 0;

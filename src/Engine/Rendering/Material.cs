@@ -28,7 +28,6 @@ public sealed class Material
         Values = source.Values;
         Glows = source.Glows;
         DrawsOutline = source.DrawsOutline;
-        Texture = source.Texture;
     }
 
     public string Name { get; set; }
@@ -42,9 +41,6 @@ public sealed class Material
 
     /// <summary>Whether the outline pass is drawn, where the shader has one.</summary>
     public bool DrawsOutline { get; set; } = true;
-
-    /// <summary>Multiplies the colour. Without one: white.</summary>
-    public Texture? Texture { get; set; }
 
     /// <summary>Whether the shader knows the value. Writing another does no harm and shows nothing.</summary>
     public bool Has(MaterialProperty property) => (Shader.Properties & property) == property;

@@ -59,7 +59,7 @@ public sealed class Mesh(string name = "Mesh")
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>A plainer twin for bodies that are small on the screen.</summary>
+    /// <summary>A low-detail version for bodies that are small on the screen.</summary>
     internal Mesh? Coarse { get; init; }
 
     /// <summary>The copy in video memory, kept by the graphics system.</summary>

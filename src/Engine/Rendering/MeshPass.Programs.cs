@@ -9,12 +9,12 @@ internal sealed unsafe partial class MeshPass
 
     private enum Stage { Body, Outline, Shadow }
 
-    /// <summary>What a program must be able to do. Its shaders see the names in capitals.</summary>
+    /// <summary>What a shader variant is compiled with. Its source sees the names in capitals, as defines.</summary>
     [Flags]
-    private enum Skills { None = 0, Dithers = 1, Lamps = 2, Picture = 4, Blends = 8, Bends = 16 }
+    private enum Features { None = 0, Dithers = 1, Lamps = 2, Blends = 4, Bends = 8 }
 
     private readonly List<Shader> shaders = [];
-    private readonly Queue<(Stage Stage, Shader Shader, int Surface, Skills Skills)> coldSolid = [], coldBlending = [];
+    private readonly Queue<(Stage Stage, Shader Shader, int Surface, Features Features)> coldSolid = [], coldBlending = [];
     private int look = -1;
 
     /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
@@ -31,12 +31,12 @@ internal sealed unsafe partial class MeshPass
     }
 
     /// <summary>Finds the group of all that can be drawn by the same call.</summary>
-    /// <param name="skills">Fading pixels and lamps, where there are any. The rest shows by itself.</param>
-    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material, int surface = 0, Skills skills = Skills.None)
+    /// <param name="features">Dithering and lamps, where needed. The others follow from the mesh and the list.</param>
+    private int Place(DrawList list, Stage stage, GpuMesh shape, int slot, bool isMirrored, Material material,
+        int surface = 0, Features features = Features.None)
     {
-        var texture = material.Texture == null ? 0 : textures.Get(material.Texture);
         var key = (ulong)(uint)shape.Index | (ulong)slot << 20 | (ulong)IndexOf(material.Shader) << 26
-            | (ulong)texture << 34 | (ulong)surface << 59 | (isMirrored ? 1ul << 61 : 0) | (ulong)skills << 62;
+            | (ulong)surface << 59 | (isMirrored ? 1ul << 61 : 0) | (ulong)features << 62;
         var place = list.Place(key, shape, out var isNew);
         if (!isNew)
             return place;
@@ -44,23 +44,24 @@ internal sealed unsafe partial class MeshPass
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;
-        group.Texture = texture;
-        skills |= (texture == 0 ? 0 : Skills.Picture) | (list == transparent ? Skills.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Skills.Bends);
-        group.Program = ProgramOf(stage, material.Shader, surface, skills);
+        features |= (list == transparent ? Features.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Features.Bends);
+        group.Program = ProgramOf(stage, material.Shader, surface, features);
         return place;
     }
 
-    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, Skills skills)
+    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, Features features)
     {
         if (stage == Stage.Shadow)
-            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", skills.HasFlag(Skills.Bends) ? "BENDS" : "");
-        var defines = $"LOOK={look} SURFACE={surface} {skills.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
-        return stage == Stage.Outline ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines) : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
+            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", features.HasFlag(Features.Bends) ? "BENDS" : "");
+        var defines = $"LOOK={look} SURFACE={surface} {features.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
+        return stage == Stage.Outline
+            ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines)
+            : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
     }
 
     /// <summary>
     /// Draws nothing with a program that the game will need soon. A driver finishes its work on a program only when it first draws
-    /// with it, and that stops the picture for a moment: better one by one while the game begins than in the middle of a fight.
+    /// with it, and that stalls the frame: better one by one while the game begins than in the middle of a fight.
     /// </summary>
     public void WarmUp(bool blends)
     {
@@ -70,8 +71,8 @@ internal sealed unsafe partial class MeshPass
         var bound = (ShaderProgram?)null;
         var speck = new DrawGroup
         {
-            Mesh = meshes.Get(next.Skills.HasFlag(Skills.Bends) ? BendingSpeck : Speck),
-            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Skills),
+            Mesh = meshes.Get(next.Features.HasFlag(Features.Bends) ? BendingSpeck : Speck),
+            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Features),
         };
         Draw(ref speck, 0, 1, ref bound);
     }
@@ -80,31 +81,31 @@ internal sealed unsafe partial class MeshPass
     {
         coldSolid.Clear();
         coldBlending.Clear();
-        ReadOnlySpan<Skills> lighting = look == 0 ? [Skills.None, Skills.Lamps] : [Skills.Lamps];
-        foreach (var fading in (ReadOnlySpan<Skills>)[Skills.None, Skills.Dithers])
+        ReadOnlySpan<Features> lighting = look == 0 ? [Features.None, Features.Lamps] : [Features.Lamps];
+        foreach (var fading in (ReadOnlySpan<Features>)[Features.None, Features.Dithers])
         {
             foreach (var lamps in lighting)
             {
                 for (var surface = 0; surface < 4; surface++)
                     coldSolid.Enqueue((Stage.Body, Shader.Tint, surface, fading | lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps));
-                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps | Skills.Bends));
-                if (fading != Skills.None)
+                coldSolid.Enqueue((Stage.Body, Shader.Toon, 0, fading | lamps | Features.Bends));
+                if (fading != Features.None)
                     continue;
                 coldSolid.Enqueue((Stage.Body, Shader.Unlit, 0, lamps));
                 coldSolid.Enqueue((Stage.Body, Shader.Masonry, Shader.Masonry.FixedSurface, lamps));
             }
 
             coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading));
-            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading | Skills.Bends));
+            coldSolid.Enqueue((Stage.Outline, Shader.Toon, 0, fading | Features.Bends));
         }
 
-        coldSolid.Enqueue((Stage.Outline, Shader.Unlit, 0, Skills.None));
-        coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Skills.Bends));
+        coldSolid.Enqueue((Stage.Outline, Shader.Unlit, 0, Features.None));
+        coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Features.Bends));
 
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])
             foreach (var lamps in lighting)
-                coldBlending.Enqueue((Stage.Body, shader, 0, Skills.Blends | lamps));
+                coldBlending.Enqueue((Stage.Body, shader, 0, Features.Blends | lamps));
     }
 
     private int IndexOf(Shader shader)

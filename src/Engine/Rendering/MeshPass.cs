@@ -12,14 +12,13 @@ internal readonly record struct TransparentMesh(DrawingOrder Order, int Group, i
 /// </summary>
 internal sealed unsafe partial class MeshPass
 {
-    // Round bodies whose box has a smaller half diagonal on the screen show their coarse twin: its corners
+    // Round bodies whose box has a smaller half diagonal on the screen use their low-detail mesh: its corners
     // then miss the true outline by a pixel at most.
     private const float CoarsePixels = 27f;
 
     private readonly GraphicsSystem graphics;
     private readonly GL gl;
     private readonly MeshStore meshes;
-    private readonly TextureStore textures;
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
     private readonly uint recordBuffer, recordTexture, boneBuffer, boneTexture, instanceBuffer;
@@ -37,7 +36,6 @@ internal sealed unsafe partial class MeshPass
         this.graphics = graphics;
         gl = graphics.Gl;
         meshes = new(gl);
-        textures = new(gl);
         instanceBuffer = gl.GenBuffer();
         recordBuffer = gl.GenBuffer();
         recordTexture = gl.GenTexture();
@@ -96,7 +94,7 @@ internal sealed unsafe partial class MeshPass
         var shape = meshes.Get(drawn);
         var isMirrored = world.GetDeterminant() < 0f;
         var chosen = isSeen ? lights.Choose(bounds, renderer.Owner.Layer) : 0ul;
-        var lamps = look > 0 || chosen >> lights.DistantCount != 0 ? Skills.Lamps : Skills.None; // a graphics card skips them by itself
+        var lamps = look > 0 || chosen >> lights.DistantCount != 0 ? Features.Lamps : Features.None; // a graphics card skips them by itself
         var materials = renderer.SharedMaterials;
         var slots = Math.Min(materials.Length, shape.Slots.Length);
         var firstBone = renderer is SkinnedMeshRenderer skinned ? AddBones(skinned) : 0;
@@ -129,11 +127,14 @@ internal sealed unsafe partial class MeshPass
             }
             else
             {
-                var fading = record.Values.OcclusionFade < 1f || record.Values.NearCameraFadeStart > MathF.Max(distance - radius, 0f) ? Skills.Dithers : Skills.None;
+                var fading = record.Values.OcclusionFade < 1f || record.Values.NearCameraFadeStart > MathF.Max(distance - radius, 0f)
+                    ? Features.Dithers
+                    : Features.None;
                 if (isSeen)
                     solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
-                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, skills: fading), recordCount, radius);
+                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, features: fading),
+                        recordCount, radius);
                 (solidSlots, solidRecord) = (solidSlots | 1u << slot, recordCount);
             }
 
@@ -235,12 +236,6 @@ internal sealed unsafe partial class MeshPass
     {
         if (bound != group.Program)
             gl.UseProgram((bound = group.Program).Handle);
-        if (group.Texture != 0)
-        {
-            gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.PictureUnit);
-            gl.BindTexture(TextureTarget.Texture2D, group.Texture);
-        }
-
         gl.FrontFace(group.IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.BindVertexArray(group.Mesh.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);

@@ -4,8 +4,12 @@ namespace Tarnu.Engine;
 /// A picture that a camera of its own draws, for images of the interface. It is drawn only while one of them shows it.
 /// Whoever made it disposes it.
 /// </summary>
-public sealed class RenderTexture(string name, int width, int height, int samples = 1) : Texture(name, width, height), IDisposable
+public sealed class RenderTexture(string name, int width, int height, int samples = 1) : IDisposable
 {
+    public string Name => name;
+    public int Width { get; } = Math.Max(width, 1);
+    public int Height { get; } = Math.Max(height, 1);
+
     /// <summary>Samples for each pixel, as far as the driver goes.</summary>
     public int Samples { get; } = samples;
 

@@ -21,7 +21,6 @@ public sealed class RenderView
     public int Width { get; private set; }
 
     public int Height { get; private set; }
-    public float FieldOfView { get; private set; }
     public float Slope { get; private set; }
     public float Far { get; private set; }
     public CameraBackground Background { get; private set; }
@@ -39,7 +38,7 @@ public sealed class RenderView
     {
         (Width, Height, IsStage) = (width, height, camera.Target != null);
         (Position, Forward, Right, Up) = (camera.Position, camera.Owner.Forward, camera.Owner.Right, camera.Owner.Up);
-        (FieldOfView, Slope, Far, Exposure) = (camera.FieldOfView, camera.Slope, camera.Far, camera.Exposure);
+        (Slope, Far, Exposure) = (camera.Slope, camera.Far, camera.Exposure);
         (Layers, Background, BackgroundColor) = (camera.Layers, camera.Background, camera.BackgroundColor);
         PixelSize = 2f * camera.Slope / height;
         Look(camera.View, camera.Projection);

@@ -1,6 +1,6 @@
 namespace Tarnu.Engine;
 
-/// <summary>What light and air are like everywhere in a scene.</summary>
+/// <summary>The ambient light, fog and sky of a scene.</summary>
 public sealed class SceneLook
 {
     /// <summary>Light that reaches every surface from all sides.</summary>

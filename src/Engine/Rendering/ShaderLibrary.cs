@@ -39,7 +39,8 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
             gl.AttachShader(handle, stage);
         gl.LinkProgram(handle);
         if (gl.GetProgram(handle, ProgramPropertyARB.LinkStatus) == 0)
-            throw new NoWindowException($"The graphics driver cannot link {vertex} and {fragment} ({defines}) as OpenGL 3.3 asks: {gl.GetProgramInfoLog(handle)}");
+            throw new NoWindowException(
+                $"The graphics driver cannot link {vertex} and {fragment} ({defines}) as OpenGL 3.3 asks: {gl.GetProgramInfoLog(handle)}");
         foreach (var stage in stages)
         {
             gl.DetachShader(handle, stage);
@@ -47,7 +48,8 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
         }
 
         gl.UseProgram(handle);
-        foreach (var (name, unit) in (ReadOnlySpan<(string, int)>)[("records", RecordUnit), ("shadows", ShadowUnit), ("picture", PictureUnit), ("bones", BoneUnit)])
+        foreach (var (name, unit) in (ReadOnlySpan<(string, int)>)
+            [("records", RecordUnit), ("shadows", ShadowUnit), ("picture", PictureUnit), ("bones", BoneUnit)])
             if (gl.GetUniformLocation(handle, name) is >= 0 and var place)
                 gl.Uniform1(place, unit);
         if (gl.GetUniformBlockIndex(handle, "View") is not uint.MaxValue and var block)
@@ -73,7 +75,8 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
     private void Append(StringBuilder source, string file)
     {
         const string Include = "#include \"";
-        var text = assets.Text("Shaders/" + file) ?? throw new NoWindowException($"The game's file Shaders/{file} is missing. Please install the game again.");
+        var text = assets.Text("Shaders/" + file)
+            ?? throw new NoWindowException($"The game's file Shaders/{file} is missing. Please install the game again.");
         foreach (var line in text.AsSpan().EnumerateLines())
         {
             if (line.StartsWith(Include))

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tarnu.Engine;
 
-/// <summary>How far away everything lies from the sun, over the part of the scene that the game's view shows best.</summary>
+/// <summary>The sun's depth map, over the near part of the game's view.</summary>
 internal sealed class ShadowMap(GL gl) : IDisposable
 {
     private const float Reach = 34f; // metres from the camera's far view that still matter in a fight
@@ -22,11 +22,10 @@ internal sealed class ShadowMap(GL gl) : IDisposable
         if (size != texels)
             Create(texels);
 
-        // The ball around the near part of the view keeps its size when the camera turns, and moves by whole texels:
+        // The sphere around the near part of the view keeps its size when the camera turns, and moves by whole texels:
         // so the edges of shadows stand still.
         var far = MathF.Min(view.Far, Reach);
-        var slopeY = MathF.Tan(view.FieldOfView * 0.5f * Maths.DegreesToRadians);
-        var slope = slopeY * slopeY * (1f + (float)(view.Width * view.Width) / (view.Height * view.Height));
+        var slope = view.Slope * view.Slope * (1f + (float)(view.Width * view.Width) / (view.Height * view.Height));
         var middle = MathF.Min(far * 0.5f * (1f + slope), far);
         var radius = MathF.Ceiling(MathF.Sqrt((far - middle) * (far - middle) + far * far * slope));
         var center = view.Position + view.Forward * middle;

@@ -44,7 +44,8 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
         for (var i = 0; i < Mesh!.Bones.Length; i++)
         {
             var (vertex, weight) = (Mesh.Vertices[i], Mesh.Bones[i]);
-            points.Add(Vector3.Lerp(Vector3.Transform(vertex, places[weight.Second]), Vector3.Transform(vertex, places[weight.First]), weight.OfFirst));
+            points.Add(Vector3.Lerp(Vector3.Transform(vertex, places[weight.Second]),
+                Vector3.Transform(vertex, places[weight.First]), weight.OfFirst));
         }
     }
 

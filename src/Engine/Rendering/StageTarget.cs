@@ -7,6 +7,7 @@ namespace Tarnu.Engine;
 internal sealed class StageTarget : IDisposable
 {
     private readonly GL gl;
+    private SKImage? picture;
 
     public StageTarget(GL gl, RenderTexture texture)
     {
@@ -22,12 +23,19 @@ internal sealed class StageTarget : IDisposable
     public uint Handle { get; }
     public uint Framebuffer { get; private set; }
 
-    /// <summary>The finished picture as the interface draws it. It goes before its texture, and on the thread that draws.</summary>
-    public SKImage? Picture { get; set; }
+    /// <summary>The finished picture as the interface draws it. It borrows the texture, and is disposed before it.</summary>
+    public SKImage? PictureFor(GRRecordingContext context)
+    {
+        if (picture != null)
+            return picture;
+        var info = new GRGlTextureInfo((uint)TextureTarget.Texture2D, Handle, (uint)InternalFormat.Rgba8);
+        using var borrowed = new GRBackendTexture(Texture.Width, Texture.Height, mipmapped: false, info);
+        return picture = SKImage.FromTexture(context, borrowed, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Opaque);
+    }
 
     public void Dispose()
     {
-        Picture?.Dispose();
+        picture?.Dispose();
         Hdr.Dispose();
         gl.DeleteFramebuffer(Framebuffer);
         gl.DeleteTexture(Handle);

@@ -1,7 +1,7 @@
 namespace Tarnu.Engine;
 
 /// <summary>
-/// One side of a scene object. The engine calls it when created, switched on, at its first run, in every step
+/// One behaviour of a scene object. The engine calls it when created, switched on, at its first run, in every step
 /// and late step, when switched off and when destroyed.
 /// </summary>
 public abstract class Component

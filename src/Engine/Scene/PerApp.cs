@@ -1,7 +1,7 @@
 namespace Tarnu.Engine;
 
 /// <summary>
-/// State behind a static member that belongs to the running game, so that several games share a process without meeting.
+/// State behind a static member that belongs to the running game, so that several games can run in one process.
 /// Keep it in a <c>static readonly</c> field.
 /// </summary>
 public sealed class PerApp<T>(Func<T> create) where T : class

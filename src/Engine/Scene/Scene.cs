@@ -25,7 +25,7 @@ public sealed class Scene
 
     public App App { get; }
 
-    /// <summary>What light and air are like everywhere.</summary>
+    /// <summary>Ambient light, fog and sky.</summary>
     public SceneLook Look { get; } = new();
 
     public PhysicsWorld Physics { get; } = new();

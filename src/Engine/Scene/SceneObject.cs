@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tarnu.Engine;
 
-/// <summary>A named thing in the scene: a place, a layer, and the components that give it meaning.</summary>
+/// <summary>A named node of the scene, with a placement, a layer and components.</summary>
 public sealed partial class SceneObject
 {
     private readonly List<Component> components = [];
@@ -193,7 +193,7 @@ public sealed partial class SceneObject
         if (IsDestroyed)
             return;
 
-        // Off first, while everything can still be asked; then marked; then told.
+        // TurnedOff first, while everything can still be read; Destroyed last, after the object is marked.
         IsActive = false;
         for (var i = 0; i < components.Count; i++)
             Refresh(components[i]);
@@ -260,7 +260,7 @@ public static class Existence
 
     public static bool Exists([NotNullWhen(true)] this SceneObject? target) => target is { IsDestroyed: false };
 
-    /// <summary>Takes the next component that still exists out of a store of resting ones.</summary>
+    /// <summary>Takes the next component that still exists out of a pool.</summary>
     public static bool TryTake<T>(this Stack<T> store, [NotNullWhen(true)] out T? taken) where T : Component
     {
         while (store.TryPop(out taken))

@@ -3,7 +3,7 @@ namespace Tarnu.Engine;
 /// <summary>A rectangle filled with a colour, or with a picture that the colour multiplies.</summary>
 public sealed class UiImage : UiGraphic
 {
-    public Texture? Texture { get; set; }
+    public RenderTexture? Texture { get; set; }
 
     /// <summary>The share that is drawn, from the left: 1 is all of it.</summary>
     public float Fill { get; set; } = 1f;

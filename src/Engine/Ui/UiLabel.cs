@@ -26,7 +26,7 @@ public class UiLabel : UiGraphic
     /// <summary>Breaks lines at the label's width. Otherwise only line feeds do.</summary>
     public bool Wraps { get; set; } = true;
 
-    /// <summary>Reads colour marks: see <see cref="TextStyle"/>.</summary>
+    /// <summary>Reads colour tags: see <see cref="TextStyle"/>.</summary>
     public bool IsRich { get; set; }
 
     /// <summary>Takes the largest size between the two limits at which the wrapped text fits.</summary>

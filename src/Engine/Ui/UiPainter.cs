@@ -8,8 +8,7 @@ internal sealed class UiPainter : IDisposable
     private const float SmallestCorner = 0.75f; // pixels
 
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-    private readonly UiPictures pictures = new();
-    private readonly TextInk.Press press = new();
+    private readonly TextInk.Tools textTools = new();
     private readonly SKRoundRect inner = new();
     private readonly SKRoundRect outer = new();
     private SKCanvas canvas = null!;
@@ -73,12 +72,12 @@ internal sealed class UiPainter : IDisposable
     }
 
     /// <summary>Draws a picture, its colours multiplied by the given one.</summary>
-    public void Show(Texture texture, in Matrix3x2 toScreen, Rect area, float share, Color color)
+    public void Show(RenderTexture texture, in Matrix3x2 toScreen, Rect area, float share, Color color)
     {
         color = color with { A = color.A * Opacity };
         if (color.A <= 0f || share <= 0f)
             return;
-        if (pictures.Of(texture, canvas, frame) is not { } picture)
+        if (PictureOf(texture) is not { } picture)
             return;
         var tint = color with { A = 1f };
         using var filter = tint == Color.White ? null
@@ -88,7 +87,7 @@ internal sealed class UiPainter : IDisposable
         Enter(toScreen);
         canvas.DrawImage(picture, new SKRect(0f, 0f, picture.Width * share, picture.Height),
             new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y),
-            new SKSamplingOptions(SKFilterMode.Linear, texture is RenderTexture ? SKMipmapMode.None : SKMipmapMode.Linear), paint);
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
         paint.ColorFilter = null;
 
         static byte Byte(float channel) => (byte)MathF.Round(Maths.Clamp01(channel) * 255f);
@@ -101,7 +100,7 @@ internal sealed class UiPainter : IDisposable
         color = color with { A = color.A * Opacity };
         if (color.A <= 0f)
             return;
-        ink.Update(press, text, align, bold);
+        ink.Update(textTools, text, align, bold);
         Enter(toScreen);
         if (Outline is { } rim)
         {
@@ -118,9 +117,18 @@ internal sealed class UiPainter : IDisposable
     public void Dispose()
     {
         paint.Dispose();
-        press.Dispose();
+        textTools.Dispose();
         inner.Dispose();
         outer.Dispose();
+    }
+
+    /// <summary>What the texture's camera has drawn, or null while there is nothing yet.</summary>
+    private SKImage? PictureOf(RenderTexture texture)
+    {
+        if (texture.IsDisposed || canvas.Context is not { } context)
+            return null;
+        texture.LastShown = frame; // makes its camera draw the next frame
+        return texture.Target?.PictureFor(context);
     }
 
     /// <summary>The four sides around an area, which itself stays clear: it may be see-through.</summary>
@@ -135,7 +143,8 @@ internal sealed class UiPainter : IDisposable
             paint.ColorF = ToSkia(color);
             var corner = radius * toScreen.M11;
             inner.SetRect(ToPixels(toScreen, area), corner, corner);
-            outer.SetRect(ToPixels(toScreen, new(area.X - x, area.Y - y, area.Width + 2f * x, area.Height + 2f * y)), corner + x * toScreen.M11, corner + y * toScreen.M11);
+            outer.SetRect(ToPixels(toScreen, new(area.X - x, area.Y - y, area.Width + 2f * x, area.Height + 2f * y)),
+                corner + x * toScreen.M11, corner + y * toScreen.M11);
             canvas.DrawRoundRectDifference(outer, inner, paint);
             return;
         }

@@ -28,7 +28,7 @@ public class UiRect : Component
     /// <summary>The point of the element that <see cref="AnchoredPosition"/> places, and about which it turns and scales.</summary>
     public Vector2 Pivot { get; set => Change(ref field, value); } = new(0.5f, 0.5f);
 
-    /// <summary>The way from the anchors to the pivot.</summary>
+    /// <summary>The offset from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition { get; set => Change(ref field, value); }
 
     /// <summary>The width and height in the element's own units. They follow the parent where the anchors lie apart.</summary>
@@ -124,7 +124,7 @@ public class UiRect : Component
     /// <inheritdoc cref="Place(Vector2,Vector2,Vector2,Vector2)"/>
     public void Place(Vector2 anchorAndPivot, Vector2 position, Vector2 size) => Place(anchorAndPivot, position, size, anchorAndPivot);
 
-    /// <summary>Places the lower left and the upper right corner, each by its way from its own anchor.</summary>
+    /// <summary>Places the lower left and the upper right corner, each by its offset from its own anchor.</summary>
     public void SetOffsets(Vector2 min, Vector2 max)
     {
         SizeBeyondAnchors = max - min;

@@ -46,11 +46,12 @@ public sealed partial class UiSystem
         foundTexts.Clear();
         app.Scene.FindAll(foundTexts);
         foreach (var text in foundTexts)
-            if (text.IsOn && (camera.Layers >> text.Owner.Layer & 1) != 0 && camera.WorldToScreen(text.Position) is var place && place.Z > camera.Near)
+            if (text.IsOn && (camera.Layers >> text.Owner.Layer & 1) != 0
+                && camera.WorldToScreen(text.Position) is var place && place.Z > camera.Near)
                 worldTexts.Add((place, text));
 
         worldTexts.Sort(static (a, b) => b.Place.Z.CompareTo(a.Place.Z)); // near ones cover far ones
-        var pixelsAtOneMeter = app.Screen.Height * 0.5f / MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians);
+        var pixelsAtOneMeter = app.Screen.Height * 0.5f / camera.Slope;
         foreach (var (place, text) in worldTexts)
             text.Draw(painter, new(place.X, place.Y), pixelsAtOneMeter / place.Z);
     }

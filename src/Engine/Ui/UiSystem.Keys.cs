@@ -68,21 +68,21 @@ public sealed partial class UiSystem
         app.Scene.FindAll(candidates);
         var start = from.Rect.ScreenRect;
         UiSelectable? best = null;
-        var bestWay = float.PositiveInfinity;
+        var bestDistance = float.PositiveInfinity;
         foreach (var candidate in candidates)
         {
             if (candidate == from || !candidate.IsUsable)
                 continue;
-            var way = Way(start, candidate.Rect.ScreenRect, direction);
-            if (way < bestWay && IsReachable(candidate))
-                (best, bestWay) = (candidate, way);
+            var distance = Distance(start, candidate.Rect.ScreenRect, direction);
+            if (distance < bestDistance && IsReachable(candidate))
+                (best, bestDistance) = (candidate, distance);
         }
 
         return best;
     }
 
     /// <summary>How far one control lies from another in a direction. What stands in line comes before all that lies aside.</summary>
-    private float Way(Rect from, Rect to, UiDirection direction)
+    private float Distance(Rect from, Rect to, UiDirection direction)
     {
         var isVertical = direction is UiDirection.Up or UiDirection.Down;
         var isBackward = direction is UiDirection.Down or UiDirection.Left;

@@ -104,7 +104,7 @@ public sealed partial class UiSystem
             return;
         if (!pointer.IsDragging)
         {
-            // Only where a click is possible does a press need a way before it becomes a drag.
+            // Only where a click is possible must a press move some pixels before it becomes a drag.
             var needed = pointer.Clickable.Exists() ? DragPixels * app.Screen.Height / 1080f : 0f;
             if (Vector2.Distance(position, pointer.PressPosition) <= needed)
                 return;

@@ -8,7 +8,7 @@ public sealed class WorldText : Component
 {
     private const float MetersPerUnit = 0.1f;
 
-    private const int SmallestPixels = 5; // smaller text is only dirt
+    private const int SmallestPixels = 5; // smaller text cannot be read
 
     private static readonly Color RimColor = new(0f, 0f, 0f, 0.85f); // light text stands before light floors and bodies too
 

@@ -72,7 +72,7 @@ public sealed class ResultVictoryStage : Component
             slots[(int)role.Id] = BuildSlot(role);
         BuildCrown();
         camera = StageParts.AddCamera(stageRoot, "Result Party Victory Camera", new(0.008f, 0.014f, 0.042f), fieldOfView: 42f, far: 12f,
-            (RenderTexture)image.Texture);
+            image.Texture);
         StageParts.Aim(camera, new(0f, 2.1f, 6.4f), new(0f, 1.5f, 0f));
         air = StageAir.Add(stageRoot, new(0f, 0.9f, -1.6f), 5f);
         spotlight = StageParts.AddSpot(stageRoot, "MVP Gold Spotlight", new(0f, 4.2f, 2.4f), new(0f, 0.8f, 0f), angle: 30f, range: 12f);

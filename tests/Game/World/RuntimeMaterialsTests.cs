@@ -63,7 +63,7 @@ public sealed class RuntimeMaterialsTests
     }
 
     [Fact]
-    public void EveryRendererGetsALookOfItsOwnAndKeepsItsTexture()
+    public void EveryRendererGetsALookOfItsOwnAndKeepsItsSettings()
     {
         using var game = new TestApp();
         MeshRenderer first = Part(game, "Floor"), second = Part(game, "Floor");

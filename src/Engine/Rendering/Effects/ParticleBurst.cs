@@ -23,13 +23,13 @@ public sealed class ParticleBurst : ParticleLayer
     /// <summary>How far each axis takes part: (1, 1, 0) spreads them in the object's own plane.</summary>
     public Vector3 Spread { get; init; } = Vector3.One;
 
-    /// <summary>A way that all of them take besides their own, in parts of their speed.</summary>
+    /// <summary>A direction added to that of each piece, in parts of their speed.</summary>
     public Vector3 Push { get; init; }
 
-    /// <summary>How fast the air brakes them. At 3 a twentieth of the speed is left after a second.</summary>
+    /// <summary>How fast they slow down. At 3 a twentieth of the speed is left after a second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>Metres per second by which they fall faster in each second.</summary>
+    /// <summary>Gravity, in metres per second squared.</summary>
     public float Fall { get; init; }
 
     /// <summary>Seconds of its way that a piece covers at once, as a streak.</summary>
@@ -88,7 +88,7 @@ public sealed class ParticleBurst : ParticleLayer
         return way * Spread + Push;
     }
 
-    /// <summary>Chances that are the same at every drawing.</summary>
+    /// <summary>Random numbers that are the same in every frame.</summary>
     private struct Dice(uint state)
     {
         /// <summary>0 to 1.</summary>

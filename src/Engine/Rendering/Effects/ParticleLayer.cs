@@ -44,7 +44,7 @@ public abstract class ParticleLayer
 
 /// <summary>What the layers of an effect have to know when they are drawn.</summary>
 /// <param name="Time">Seconds since the effect began.</param>
-/// <param name="Seed">Chooses the chances of this showing.</param>
+/// <param name="Seed">Of the random numbers; each play has another.</param>
 /// <param name="Density">The share of the pieces that is shown, 0 to 1.</param>
 /// <param name="Size">The scale of the object, for lengths that have no direction.</param>
 /// <param name="Light">The colour of the effect, linear, times its strength; alpha is how much of it is seen.</param>

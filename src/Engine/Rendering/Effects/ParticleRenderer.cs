@@ -56,7 +56,7 @@ public sealed class ParticleRenderer : EffectRenderer
         }
     }
 
-    /// <summary>Plays from the start, or from a later moment, each time with other chances.</summary>
+    /// <summary>Plays from the start, or from a later moment, each time with another seed.</summary>
     public void Play(float from = 0f)
     {
         (Time, IsPlaying) = (from, true);

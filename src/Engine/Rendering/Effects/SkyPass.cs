@@ -76,7 +76,7 @@ internal sealed class SkyPass(GraphicsSystem graphics)
         var gl = graphics.Gl;
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.TextureCubeMap, texture);
-        // Before the faces: a driver that expects smaller copies too makes room for them, and moves everything when none come.
+        // Before the faces: a driver that expects mipmaps too makes room for them, and moves everything when none come.
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMaxLevel, 0);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.TextureCubeMap, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
@@ -95,6 +95,6 @@ internal sealed class SkyPass(GraphicsSystem graphics)
     {
         using var codec = file == null ? null : SKCodec.Create(file);
         return codec == null ? null
-            : SKBitmap.Decode(codec, codec.Info.WithSize(codec.GetScaledDimensions(scale)).WithColorType(SKColorType.Rgba8888)); // as the driver takes it
+            : SKBitmap.Decode(codec, codec.Info.WithSize(codec.GetScaledDimensions(scale)).WithColorType(SKColorType.Rgba8888));
     }
 }

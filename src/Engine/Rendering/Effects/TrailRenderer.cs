@@ -1,6 +1,6 @@
 namespace Tarnu.Engine;
 
-/// <summary>The way that its object came, drawn as a line that fades behind it. The start is at the object.</summary>
+/// <summary>The path of its object, drawn as a line that fades behind it. The start is at the object.</summary>
 [RunOrder(1000)] // after everything that moves the object in this frame
 public sealed class TrailRenderer : RibbonRenderer
 {

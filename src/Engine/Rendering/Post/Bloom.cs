@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tarnu.Engine;
 
-/// <summary>The light that spills over from bright places: the picture, made smaller step by step and spread out again.</summary>
+/// <summary>The glow around bright pixels: the picture is downsampled step by step, then upsampled again.</summary>
 internal sealed class Bloom(GraphicsSystem graphics)
 {
     private const int MostSteps = 6;

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Tarnu.Engine;
 
 /// <summary>
-/// How the finished picture is developed: light that spills over, exposure, tones and colours. Read from a small file
+/// The post-processing of the picture: bloom, exposure and colour grading. Read from a small file
 /// in assets/Rendering. The values that stand here leave a picture plain.
 /// </summary>
 public sealed record PostProfile
@@ -13,16 +13,16 @@ public sealed record PostProfile
         PropertyNameCaseInsensitive = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
     };
 
-    /// <summary>Steps of exposure: one more doubles the light.</summary>
+    /// <summary>Stops of exposure: one more doubles the light.</summary>
     public float Exposure { get; init; }
 
-    /// <summary>How much light spills over from bright places.</summary>
+    /// <summary>The strength of the glow around bright pixels.</summary>
     public float Bloom { get; init; }
 
-    /// <summary>The brightness from which light spills over.</summary>
+    /// <summary>The brightness from which a pixel blooms.</summary>
     public float BloomThreshold { get; init; } = 1f;
 
-    /// <summary>How far it spills, 0 to 1.</summary>
+    /// <summary>How far the bloom spreads, 0 to 1.</summary>
     public float BloomScatter { get; init; } = 0.65f;
 
     public float Contrast { get; init; } = 1f;

@@ -11,7 +11,7 @@ public sealed class PointerEvent
     /// <summary>Where the pointer went down last.</summary>
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>The way since the last frame.</summary>
+    /// <summary>How far it moved since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
     /// <summary>Notches of the wheel, up positive.</summary>
@@ -30,37 +30,37 @@ public sealed class PointerEvent
     internal bool IsPresent;
 }
 
-/// <summary>Told when a pointer goes down on the object, or on something in it that doesn't listen itself.</summary>
+/// <summary>Called when a pointer goes down on the object, or on something in it that doesn't listen itself.</summary>
 public interface IPointerDown
 {
     void PointerDown(PointerEvent pointer);
 }
 
-/// <summary>Told when the pointer that went down on the object goes up, wherever it is then.</summary>
+/// <summary>Called when the pointer that went down on the object goes up, wherever it is then.</summary>
 public interface IPointerUp
 {
     void PointerUp(PointerEvent pointer);
 }
 
-/// <summary>Told when a pointer comes over the object or anything in it.</summary>
+/// <summary>Called when a pointer comes over the object or anything in it.</summary>
 public interface IPointerEnter
 {
     void PointerEnter(PointerEvent pointer);
 }
 
-/// <summary>Told when a pointer leaves the object and everything in it.</summary>
+/// <summary>Called when a pointer leaves the object and everything in it.</summary>
 public interface IPointerExit
 {
     void PointerExit(PointerEvent pointer);
 }
 
-/// <summary>Told when a pointer goes up over the object on which it went down, without a drag between.</summary>
+/// <summary>Called when a pointer goes up over the object on which it went down, without a drag between.</summary>
 public interface IPointerClick
 {
     void PointerClick(PointerEvent pointer);
 }
 
-/// <summary>Told of every move of a pointer that went down on the object, also outside of it.</summary>
+/// <summary>Called for every move of a pointer that went down on the object, also outside of it.</summary>
 public interface IPointerDrag
 {
     void PointerDragStart(PointerEvent pointer) { }
@@ -70,7 +70,7 @@ public interface IPointerDrag
     void PointerDragEnd(PointerEvent pointer) { }
 }
 
-/// <summary>Told when the wheel turns over the object.</summary>
+/// <summary>Called when the wheel turns over the object.</summary>
 public interface IPointerScroll
 {
     void PointerScroll(PointerEvent pointer);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tarnu.Engine;
 
-/// <summary>Takes the colour marks out of a text.</summary>
+/// <summary>Takes the colour tags out of a text.</summary>
 internal static class RichText
 {
     private const string Open = "<color=#";
@@ -12,7 +12,7 @@ internal static class RichText
 
     private static readonly PerApp<HashSet<string>> Known = new(); // a countdown shows the same texts again and again
 
-    /// <summary>Returns the text without its marks and lists where each colour begins; null is the label's own.</summary>
+    /// <summary>Returns the text without its tags and lists where each colour begins; null is the label's own.</summary>
     public static string Read(string text, List<(int Start, Color? Color)> colors)
     {
         colors.Clear();
@@ -36,7 +36,7 @@ internal static class RichText
             }
             else
             {
-                plain[length++] = text[i++]; // whatever is no known mark is text
+                plain[length++] = text[i++]; // whatever is no known tag is text
             }
         }
 

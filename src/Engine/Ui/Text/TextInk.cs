@@ -16,8 +16,8 @@ internal sealed class TextInk : IDisposable
     private float align;
     private bool bold;
 
-    /// <summary>What makes the blobs of all texts. One after another can use it.</summary>
-    public sealed class Press : IDisposable
+    /// <summary>The builder and font that all texts share to make their blobs.</summary>
+    public sealed class Tools : IDisposable
     {
         public readonly SKTextBlobBuilder Builder = new();
 
@@ -33,7 +33,7 @@ internal sealed class TextInk : IDisposable
         }
     }
 
-    public void Update(Press press, TextLayout layout, float align, bool bold)
+    public void Update(Tools tools, TextLayout layout, float align, bool bold)
     {
         if (version == layout.Version && this.align == align && this.bold == bold)
             return;
@@ -48,7 +48,7 @@ internal sealed class TextInk : IDisposable
         {
             var end = next < colors.Length ? colors[next].Start : layout.Plain.Length;
             if (end > start)
-                AddPart(press, layout, start, end, color);
+                AddPart(tools, layout, start, end, color);
             (start, color) = (end, next < colors.Length ? colors[next].Color : null);
         }
         while (next++ < colors.Length);
@@ -77,9 +77,9 @@ internal sealed class TextInk : IDisposable
         parts.Clear();
     }
 
-    private void AddPart(Press press, TextLayout layout, int from, int to, Color? color)
+    private void AddPart(Tools tools, TextLayout layout, int from, int to, Color? color)
     {
-        (press.Font.Size, press.Font.Embolden) = (layout.Style.Size, bold);
+        (tools.Font.Size, tools.Font.Embolden) = (layout.Style.Size, bold);
         Span<ushort> ids = stackalloc ushort[128];
         Span<SKPoint> places = stackalloc SKPoint[ids.Length];
         var count = 0;
@@ -111,15 +111,15 @@ internal sealed class TextInk : IDisposable
         }
 
         Flush(ids, places);
-        if (press.Builder.Build() is { } blob)
+        if (tools.Builder.Build() is { } blob)
             parts.Add(new(blob, color));
 
         void Flush(ReadOnlySpan<ushort> ids, ReadOnlySpan<SKPoint> places)
         {
             if (count == 0)
                 return;
-            press.Font.Typeface = source!.Face;
-            press.Builder.AddPositionedRun(ids[..count], press.Font, places[..count]);
+            tools.Font.Typeface = source!.Face;
+            tools.Builder.AddPositionedRun(ids[..count], tools.Font, places[..count]);
             count = 0;
         }
     }

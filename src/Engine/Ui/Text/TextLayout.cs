@@ -17,7 +17,7 @@ internal sealed class TextLayout
     private TextStyle style;
     private float maxWidth;
 
-    /// <summary>The text as it is drawn, without marks.</summary>
+    /// <summary>The text as it is drawn, without tags.</summary>
     public string Plain { get; private set; } = "";
 
     public ReadOnlySpan<Line> Lines => CollectionsMarshal.AsSpan(lines);
@@ -58,7 +58,7 @@ internal sealed class TextLayout
         return Size = new(widest, height, lines.Count);
     }
 
-    /// <summary>The way from the start of a line to a character in it.</summary>
+    /// <summary>The width of a part of a line.</summary>
     public float WidthBetween(int start, int end)
     {
         var width = 0f;
@@ -141,7 +141,7 @@ internal sealed class TextLayout
     /// <summary>Opening brackets never end a line.</summary>
     private static bool StaysWithNext(int c) => c is '(' or '[' or '"' or '<' or 0x3008 or 0x300a or 0x300c or 0x300e or 0x3010 or 0xff08 or 0xff3b;
 
-    /// <summary>Closing signs, small kana and the long-vowel mark never begin a line.</summary>
+    /// <summary>Closing punctuation, small kana and the long-vowel mark never begin a line.</summary>
     private static bool StaysWithLast(int c) => c switch
     {
         '.' or ',' or '!' or '?' or ':' or ';' or ')' or ']' or '"' or '>' or '%' or '/' or 0xb7 => true,

@@ -4,7 +4,7 @@ namespace Tarnu.Engine;
 
 /// <summary>
 /// A typeface with everything that text layout asks of it. Widths are taken without hinting, so that lines break at the same
-/// places at every scale. Signs that it lacks come from the fallback font.
+/// places at every scale. Characters that it lacks come from the fallback font.
 /// </summary>
 public sealed class UiFont
 {
@@ -16,7 +16,7 @@ public sealed class UiFont
     internal const float Descent = 0.25f;
 
     private const string DefaultPath = "Fonts/Pretendard/Pretendard-Medium";
-    private const string FallbackPath = "Fonts/NotoCJK/NotoSansCJKjp-Regular"; // has nearly every sign that players type
+    private const string FallbackPath = "Fonts/NotoCJK/NotoSansCJKjp-Regular"; // has nearly every character that players type
     private const int PageBits = 8;
 
     private static readonly Lazy<UiFont> OfSystem = new(static () => new(SKTypeface.Default, null));
@@ -32,7 +32,7 @@ public sealed class UiFont
 
     internal SKTypeface Face { get; }
 
-    /// <summary>How a character is drawn: a picture of one of the typefaces, its width, and where in it the picture begins.</summary>
+    /// <summary>How a character is drawn: a glyph of one of the typefaces, its advance, and its offset within that.</summary>
     internal readonly record struct Glyph(UiFont? Source, ushort Id, float Advance, float Start = 0f);
 
     /// <summary>The font at a path of the running game's assets, or null when there is none.</summary>
@@ -93,7 +93,7 @@ public sealed class UiFont
             digit = digit with { Advance = widest, Start = (widest - digit.Advance) * 0.5f };
     }
 
-    /// <summary>Control signs, joiners and variation selectors take no room and leave no mark.</summary>
+    /// <summary>Control characters, joiners and variation selectors take no room and leave no mark.</summary>
     private static bool IsInvisible(int point)
         => point < 0x20 || point is >= 0x7f and < 0xa0 or >= 0x200b and <= 0x200f or 0x2028 or 0x2029 or 0x2060 or 0xfeff
             or >= 0xfe00 and <= 0xfe0f;

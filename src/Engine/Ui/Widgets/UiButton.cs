@@ -2,7 +2,7 @@ namespace Tarnu.Engine;
 
 public sealed class UiButton : UiSelectable, IPointerClick
 {
-    /// <summary>Told of each click, whether it came from a pointer, a key or a pad.</summary>
+    /// <summary>Raised for each click, whether it came from a pointer, a key or a pad.</summary>
     public event Action? Clicked;
 
     /// <summary>Does what a click does, if the button can be used.</summary>

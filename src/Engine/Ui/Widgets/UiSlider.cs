@@ -7,13 +7,13 @@ public sealed class UiSlider : UiSelectable, IPointerDrag
 
     private float grabOffset; // from the middle of the handle, in its own track
 
-    /// <summary>Told of each new value that the player chooses.</summary>
+    /// <summary>Raised for each new value that the player chooses.</summary>
     public event Action<float>? Changed;
 
     public float Min { get; set { field = value; Show(); } }
     public float Max { get; set { field = value; Show(); } } = 1f;
 
-    /// <summary>The value. Writing it tells nobody.</summary>
+    /// <summary>The value. Setting it raises no event.</summary>
     public float Value
     {
         get => Math.Clamp(field, Min, MathF.Max(Min, Max));
@@ -32,7 +32,7 @@ public sealed class UiSlider : UiSelectable, IPointerDrag
 
     private float Share => Maths.InverseLerp(Min, Max, Value);
 
-    /// <summary>Does what a drag does: takes the value, within the limits, and tells of it.</summary>
+    /// <summary>Does what a drag does: takes the value, within the limits, and raises the event.</summary>
     public void Choose(float value)
     {
         var before = Value;

@@ -6,8 +6,8 @@ public sealed partial class UiTextField
 {
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 2f;
-    private const string PadSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-    private const string MorePadSigns = PadSigns + ".:-";
+    private const string PadCharacters = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    private const string MorePadCharacters = PadCharacters + ".:-";
     private static readonly Color MarkColor = new(0.25f, 0.72f, 1f, 0.4f);
 
     private int caret; // both are places between characters; what lies between them is marked
@@ -102,7 +102,7 @@ public sealed partial class UiTextField
     }
 
     /// <summary>
-    /// Writes with a pad, sign by sign: left and right choose one, up and down turn it. Behind the last there is room for another.
+    /// Writes with a pad, a character at a time: left and right choose one, up and down change it. Behind the last there is room for another.
     /// </summary>
     internal void Turn(UiDirection direction)
     {
@@ -113,20 +113,20 @@ public sealed partial class UiTextField
         else if (direction == UiDirection.Right)
             place = After(place);
         else
-            TurnSign(place, direction == UiDirection.Up ? 1 : -1);
+            CycleCharacter(place, direction == UiDirection.Up ? 1 : -1);
         MoveTo(place, marks: false);
         anchor = After(place);
     }
 
-    private void TurnSign(int place, int way)
+    private void CycleCharacter(int place, int way)
     {
-        var signs = Content == UiTextContent.LettersAndDigits ? PadSigns : MorePadSigns;
+        var choices = Content == UiTextContent.LettersAndDigits ? PadCharacters : MorePadCharacters;
         var end = After(place);
-        var none = end == Text.Length ? -1 : 0; // only the last sign can be turned into nothing
-        var sign = (place < end ? signs.IndexOf(char.ToUpperInvariant(Text[place])) : -1) + way;
-        sign = sign < none ? signs.Length - 1 : sign == signs.Length ? none : sign;
+        var none = end == Text.Length ? -1 : 0; // only the last character can be removed
+        var index = (place < end ? choices.IndexOf(char.ToUpperInvariant(Text[place])) : -1) + way;
+        index = index < none ? choices.Length - 1 : index == choices.Length ? none : index;
         if (CharacterLimit <= 0 || place < CharacterLimit)
-            Text = string.Concat(Text.AsSpan(0, place), sign < 0 ? "" : signs.AsSpan(sign, 1), Text.AsSpan(end));
+            Text = string.Concat(Text.AsSpan(0, place), index < 0 ? "" : choices.AsSpan(index, 1), Text.AsSpan(end));
     }
 
     private void Edit(in Keystroke stroke)

@@ -8,10 +8,10 @@ public enum UiTextContent { Any, LettersAndDigits }
 /// </summary>
 public sealed partial class UiTextField : UiSelectable, IPointerClick, IPointerDrag
 {
-    /// <summary>Told when the player has finished, with the text as it is then.</summary>
+    /// <summary>Raised when the player has finished, with the text as it is then.</summary>
     public event Action<string>? EditingEnded;
 
-    /// <summary>The text. Writing it tells nobody.</summary>
+    /// <summary>The text. Setting it raises no event.</summary>
     public string Text
     {
         get;

@@ -3,10 +3,10 @@ namespace Tarnu.Engine;
 /// <summary>A switch that shows its mark while it is on.</summary>
 public sealed class UiToggle : UiSelectable, IPointerClick
 {
-    /// <summary>Told when the player switches.</summary>
+    /// <summary>Raised when the player switches.</summary>
     public event Action<bool>? Switched;
 
-    /// <summary>The state. Writing it tells nobody.</summary>
+    /// <summary>The state. Setting it raises no event.</summary>
     public bool IsChecked
     {
         get;
