@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.World;
 public sealed class CameraOccluder : Component
 {
     private const float FadedVisibility = 0.2f;
-    private const float HiddenBelow = 0.55f; // for looks that cannot fade
+    private const float HiddenBelow = 0.55f; // for materials that cannot fade
     private const double RequestSeconds = 0.09;
     private const float LowestTop = 1.05f; // what ends lower hides nobody
     private const float LowestHeight = 0.32f;
@@ -31,7 +31,7 @@ public sealed class CameraOccluder : Component
     /// <summary>Makes scenery fade. Low and flat pieces hide nobody and get none.</summary>
     public static CameraOccluder? TryAttach(Renderer? renderer, bool ignoreBounds = false)
     {
-        if (!renderer.Exists() || renderer is TrailRenderer)
+        if (!renderer.Exists() || renderer is TrailRenderer or ParticleRenderer)
             return null;
         if (renderer.Get<CameraOccluder>() is { } known)
             return known;
@@ -56,7 +56,7 @@ public sealed class CameraOccluder : Component
     public void RequestFade()
     {
         if (!supportsFade)
-            RefreshMaterialSupport(); // the look may have come later
+            RefreshMaterialSupport(); // the material may have been set later
         requestedUntil = Clock.UnscaledTime + RequestSeconds;
     }
 

@@ -37,9 +37,11 @@ public sealed partial class ExpeditionRoomEnvironment
         introStage.Position = (hero.Exists() ? hero.Position : Vector3.Zero).WithY(0.02f);
         Create(introStage, Primitive.Cylinder, "Intro Shadow Dais", new(0f, 0.018f, 0f), new(5.4f, 0.028f, 5.4f), new(0.012f, 0.018f, 0.048f))
             .Carve(FloorCarving.Medallion);
-        Create(introStage, Primitive.Cylinder, "Intro Inner Seal", new(0f, 0.052f, 0f), new(1.35f, 0.012f, 1.35f), Color.Lerp(IntroDark, accent, 0.18f), glow: 0.22f);
+        Create(introStage, Primitive.Cylinder, "Intro Inner Seal", new(0f, 0.052f, 0f), new(1.35f, 0.012f, 1.35f),
+            Color.Lerp(IntroDark, accent, 0.18f), glow: 0.22f);
         foreach (var place in RingPlace.All(App.IsMobile ? 8 : 12))
-            Create(introStage, Primitive.Cube, "Intro Role Ring", place.At(2.42f, 0.052f), new(0.42f, 0.018f, 0.065f), accent.Lighten(0.12f), place.XOutward, glow: 0.46f);
+            Create(introStage, Primitive.Cube, "Intro Role Ring", place.At(2.42f, 0.052f), new(0.42f, 0.018f, 0.065f),
+                accent.Lighten(0.12f), place.XOutward, glow: 0.46f);
 
         introKey = Scene.Create<Light>("Hero Introduction Key Light", introStage);
         introKey.Owner.LocalPosition = new(0f, 2.7f, -1.15f);

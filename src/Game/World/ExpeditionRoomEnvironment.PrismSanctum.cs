@@ -127,10 +127,12 @@ public sealed partial class ExpeditionRoomEnvironment
 
         arrivalRoot = root.AddGroup("Vevi Vavedi Arrival Sequence");
         for (var i = 0; i < 6; i++)
-            arrivalBeams.Add(Create(arrivalRoot, Primitive.Cube, "Converging Prism Beam", Vector3.Zero, new(0.01f), SanctumLight(i), glow: 1.8f).Owner);
+            arrivalBeams.Add(Create(arrivalRoot, Primitive.Cube, "Converging Prism Beam", Vector3.Zero, new(0.01f), SanctumLight(i),
+                glow: 1.8f).Owner);
         arrivalSeal = arrivalRoot.AddGroup("Warden Descent Seal");
         foreach (var place in RingPlace.All(8))
-            Create(arrivalSeal, Primitive.Cube, "Descent Seal Ray", place.At(1.45f), new(0.68f, 0.035f, 0.1f), SanctumLight(place.Index), place.XOutward, glow: 2.4f);
+            Create(arrivalSeal, Primitive.Cube, "Descent Seal Ray", place.At(1.45f), new(0.68f, 0.035f, 0.1f),
+                SanctumLight(place.Index), place.XOutward, glow: 2.4f);
         ShowArrival(beams: false, seal: false);
         arrivalRoot.ActiveSelf = false;
     }
@@ -138,7 +140,8 @@ public sealed partial class ExpeditionRoomEnvironment
     private void BuildAltar(SceneObject root)
     {
         var altar = root.AddGroup("Prism Sanctum Altar", new(0f, 0f, 8.15f));
-        Create(altar, Primitive.Cube, "Environment Contact Shadow Altar", new(0f, 0.024f, 1.15f), new(6.6f, 0.008f, 4.35f), new(0.012f, 0.024f, 0.052f));
+        Create(altar, Primitive.Cube, "Environment Contact Shadow Altar", new(0f, 0.024f, 1.15f), new(6.6f, 0.008f, 4.35f),
+            new(0.012f, 0.024f, 0.052f));
         for (var i = 0; i < 4; i++)
             Create(altar, Primitive.Cube, "Sanctum Step", new(0f, 0.16f + 0.2f * i, 0.5f * i), new(5.6f - 0.72f * i, 0.3f, 1.55f),
                 Color.Lerp(SanctumStone, SanctumViolet, 0.08f * i));
@@ -158,7 +161,8 @@ public sealed partial class ExpeditionRoomEnvironment
         var (side, row) = (i < 3 ? -1f : 1f, i % 3);
         var obelisk = root.AddGroup("Sanctum Floating Obelisk", new(side * (6.8f - 0.35f * row), 0f, 4.7f + 1.28f * row), new(0f, 18f * side, 0f));
         Create(obelisk, Primitive.Cube, "Obelisk Base", new(0f, 0.28f, 0f), new(1.15f, 0.5f, 1.15f), SanctumStone);
-        Create(obelisk, Primitive.Cube, "Obelisk Spine", new(0f, 1.65f, 0f), new(0.42f, 2.65f, 0.42f), new(0.1367f, 0.1065f, 0.3112f), new(0f, 0f, 5f * side));
+        Create(obelisk, Primitive.Cube, "Obelisk Spine", new(0f, 1.65f, 0f), new(0.42f, 2.65f, 0.42f), new(0.1367f, 0.1065f, 0.3112f),
+            new(0f, 0f, 5f * side));
         var prism = Create(obelisk, Primitive.Cube, "Obelisk Floating Prism", new(0f, 3.45f, 0f), new(0.3f, 1.05f, 0.3f), SanctumLight(i),
             new(28f, 31f * i, 42f), glow: 2f);
         prism.Bob(0.1f, 0.65f + 0.05f * i, spin: 20f + 2f * i);

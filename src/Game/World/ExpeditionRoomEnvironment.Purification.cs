@@ -23,8 +23,8 @@ public sealed partial class ExpeditionRoomEnvironment
         purification = Owner.AddGroup($"{archetype} Room Purification");
         purification.Position = worldTarget.WithY(0.055f);
         foreach (var place in RingPlace.All(look.Runes))
-            Create(purification, Primitive.Cube, "Purification Rune", place.At(look.Radius), look.RuneScale, place.IsEven ? look.Color.Lighten(0.16f) : look.Color,
-                place.XOutward, glow: 2.1f);
+            Create(purification, Primitive.Cube, "Purification Rune", place.At(look.Radius), look.RuneScale,
+                place.IsEven ? look.Color.Lighten(0.16f) : look.Color, place.XOutward, glow: 2.1f);
         foreach (var place in RingPlace.All(look.Shards, offset: MathF.PI / look.Shards))
             Create(purification, Primitive.Cube, "Purification Shard", place.At(0.82f, 0.48f + 0.12f * place.Index), look.ShardScale, look.Color,
                     new(look.Tilt, -place.Degrees, 14f * place.Index), glow: 2.35f)

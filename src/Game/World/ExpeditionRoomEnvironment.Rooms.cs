@@ -57,7 +57,7 @@ public sealed partial class ExpeditionRoomEnvironment
         Create(shrine, Primitive.Cylinder, "Moonwell Basin", new(0f, 0.22f, 0f), new(3.2f, 0.28f, 3.2f), new(0.08f, 0.18f, 0.24f));
         var water = Create(shrine, Primitive.Cylinder, "Moonwell Water", new(0f, 0.48f, 0f), new(2.45f, 0.035f, 2.45f), accent * 0.4f, glow: 1.8f);
         water.Material.Values.SurfaceClass = (float)SurfaceClass.Rune; // light wanders through it
-        for (var i = 0; i < 7; i++) // a moon that stands on its horns, around whoever looks into the well
+        for (var i = 0; i < 7; i++) // an upright crescent over the well
         {
             var degrees = -115f + 230f * i / 6f; // from its top
             var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
@@ -87,10 +87,11 @@ public sealed partial class ExpeditionRoomEnvironment
         {
             var reliquary = root.AddGroup("Shard Reliquary", place.At(6.9f), place.ZInward);
             Create(reliquary, Primitive.Cube, "Vault Plinth", new(0f, 0.28f, 0f), new(1.7f, 0.55f, 1.25f), new(0.18f, 0.13f, 0.08f));
-            Create(reliquary, Primitive.Cube, "Vault Lid", new(0f, 0.72f, 0f), new(1.5f, 0.32f, 1.05f), Color.Lerp(accent, new(0.45f, 0.22f, 0.06f), 0.35f));
+            Create(reliquary, Primitive.Cube, "Vault Lid", new(0f, 0.72f, 0f), new(1.5f, 0.32f, 1.05f),
+                Color.Lerp(accent, new(0.45f, 0.22f, 0.06f), 0.35f));
             for (var i = -1; i <= 1; i++)
-                Create(reliquary, Primitive.Cube, "Treasure Rift Shard", new(0.38f * i, 1.25f + 0.15f * Math.Abs(i), 0f), new(0.16f, 0.62f, 0.16f), accent,
-                        new(0f, 24f * i, 12f * i), glow: 2f)
+                Create(reliquary, Primitive.Cube, "Treasure Rift Shard", new(0.38f * i, 1.25f + 0.15f * Math.Abs(i), 0f),
+                        new(0.16f, 0.62f, 0.16f), accent, new(0f, 24f * i, 12f * i), glow: 2f)
                     .Bob(0.1f, 0.8f + 0.1f * place.Index, spin: 18f);
             reliquary.AddLamp(new(0f, 1.7f, 0.5f), accent, 4f, range: 5f);
         }
@@ -99,9 +100,11 @@ public sealed partial class ExpeditionRoomEnvironment
     private static void BuildThrone(SceneObject root, Color accent)
     {
         var throne = root.AddGroup("Swarm Throne Set", new(0f, 0f, 8.15f));
-        Create(throne, Primitive.Cube, "Environment Contact Shadow Throne", new(0f, 0.024f, 1.1f), new(6.4f, 0.008f, 4.2f), new(0.018f, 0.012f, 0.035f));
+        Create(throne, Primitive.Cube, "Environment Contact Shadow Throne", new(0f, 0.024f, 1.1f), new(6.4f, 0.008f, 4.2f),
+            new(0.018f, 0.012f, 0.035f));
         for (var i = 0; i < 4; i++)
-            Create(throne, Primitive.Cube, "Throne Step", new(0f, 0.18f + 0.22f * i, 0.48f * i), new(5.4f - 0.75f * i, 0.35f, 1.5f), new(0.15f, 0.035f, 0.09f));
+            Create(throne, Primitive.Cube, "Throne Step", new(0f, 0.18f + 0.22f * i, 0.48f * i), new(5.4f - 0.75f * i, 0.35f, 1.5f),
+                new(0.15f, 0.035f, 0.09f));
         Create(throne, Primitive.Cube, "Swarm Throne", new(0f, 2f, 1.65f), new(2.2f, 3.6f, 1.25f), new(0.2f, 0.025f, 0.08f));
         for (var i = -2; i <= 2; i++)
             Create(throne, Primitive.Cube, "Throne Crown Spike", new(0.48f * i, 4.05f - 0.22f * Math.Abs(i), 1.65f), new(0.2f, 1.25f, 0.2f), accent,

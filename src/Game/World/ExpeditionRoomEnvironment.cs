@@ -48,7 +48,8 @@ public sealed partial class ExpeditionRoomEnvironment : Component
         portalSeconds = 0f;
         portal = Owner.AddGroup("Rift Route Portal", new(0f, 0.08f, 0f));
         foreach (var place in RingPlace.All(20))
-            Create(portal, Primitive.Cube, "Portal Rune", place.At(2.15f, 0.05f), new(0.32f, 0.06f, 0.12f), destination.Color, place.XOutward, glow: 1.7f)
+            Create(portal, Primitive.Cube, "Portal Rune", place.At(2.15f, 0.05f), new(0.32f, 0.06f, 0.12f), destination.Color,
+                    place.XOutward, glow: 1.7f)
                 .Bob(0.035f, 0.8f + 0.02f * place.Index, spin: 0f);
         foreach (var place in RingPlace.All(6))
             Create(portal, Primitive.Cube, "Portal Shard", place.At(1.35f, place.IsEven ? 0.7f : 1.02f), new(0.14f, 0.58f, 0.14f), destination.Color,

@@ -5,7 +5,7 @@ public sealed partial class FollowCamera
 {
     private const float ReviveReturnDuration = 0.55f;
     private const float BossRuneResultFramingDuration = 1.05f;
-    private const float BossRuneResultNewsSeconds = 0.5f;
+    private const float OldestBossRuneResult = 0.5f;
 
     private bool reviveWasActive;
     private float reviveReturnRemaining;
@@ -25,11 +25,11 @@ public sealed partial class FollowCamera
 
     public bool BossRuneResultFramingActive => bossRuneResultFramingRemaining > 0f;
 
-    /// <summary>Frames the place where a boss rune ended. False when that is no longer news.</summary>
+    /// <summary>Frames the place where a boss rune ended. False when the message came too late for that.</summary>
     public bool PresentBossRuneResult(Vector3 point, float presentationAge)
     {
         var age = MathF.Max(presentationAge, 0f);
-        if (age >= BossRuneResultNewsSeconds)
+        if (age >= OldestBossRuneResult)
             return false;
         bossRuneResultPoint = point;
         bossRuneResultFramingRemaining = BossRuneResultFramingDuration - age;

@@ -96,7 +96,8 @@ public sealed partial class FollowCamera
         HeroIntroBridgeReady = HeroIntroBridgeHeightError <= LargestBridgeError && HeroIntroBridgeCenterError <= LargestBridgeError
             && result.NearestDepth > 0f;
         HeroIntroBridgeDiagnostic = string.Create(CultureInfo.InvariantCulture,
-            $"height:{result.Height:0.000}/{wantedHeight:0.000} center:{result.Center:0.000}/{wantedCenter:0.000} error:{HeroIntroBridgeHeightError:0.000}/{HeroIntroBridgeCenterError:0.000}");
+            $"height:{result.Height:0.000}/{wantedHeight:0.000} center:{result.Center:0.000}/{wantedCenter:0.000} "
+            + $"error:{HeroIntroBridgeHeightError:0.000}/{HeroIntroBridgeCenterError:0.000}");
         CaptureBasePose(Target.Position);
     }
 

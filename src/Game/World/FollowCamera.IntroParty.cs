@@ -30,8 +30,7 @@ public sealed partial class FollowCamera
         }
 
         var hero = Target.Position;
-        var away = (hero - introBridgePosition).Flat();
-        away = away.Length() < 0.1f ? Vectors.Forward : away.Normalized();
+        var away = (hero - introBridgePosition).FlatDirection(otherwise: Vectors.Forward);
         var right = Vector3.Cross(Vectors.Up, away).Normalized();
         for (var i = 0; i < 2; i++)
             if (companions[i] is { Role: not null } companion && companion.Exists())
@@ -85,7 +84,8 @@ public sealed partial class FollowCamera
             && min.Y >= 0.06f && max.Y <= 0.94f && HeroIntroPartyStagingRoleMask != 0
             && HeroIntroPartyMinimumSpacing >= 0.38f && HeroIntroPartyIdlePresentations == 2;
         HeroIntroPartyStagingDiagnostic = string.Create(CultureInfo.InvariantCulture,
-            $"roles:{HeroIntroPartyStagingRoleMask} x:{centers[0]:0.000}/{centers[1]:0.000} spacing:{HeroIntroPartyMinimumSpacing:0.000} bounds:{min.X:0.000}/{min.Y:0.000}-{max.X:0.000}/{max.Y:0.000} idle:{HeroIntroPartyIdlePresentations}/2");
+            $"roles:{HeroIntroPartyStagingRoleMask} x:{centers[0]:0.000}/{centers[1]:0.000} spacing:{HeroIntroPartyMinimumSpacing:0.000} "
+            + $"bounds:{min.X:0.000}/{min.Y:0.000}-{max.X:0.000}/{max.Y:0.000} idle:{HeroIntroPartyIdlePresentations}/2");
     }
 
     private static (Vector3 Ground, Vector3 Head) BodyOf(CoopCompanion companion) => companion.Get<CharacterVisual>() is { } visual

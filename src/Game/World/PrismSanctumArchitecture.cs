@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.World;
 
-/// <summary>The hall of the Vevi Vavedi: a floor of stone rings with bronze between them, and a monument behind it. All of it is six meshes.</summary>
+/// <summary>The hall of the Vevi Vavedi: a floor of stone rings with bronze between them, and a monument behind it. Six meshes in all.</summary>
 public sealed class PrismSanctumArchitecture : Component
 {
     private const float FloorTop = 0.024f;

@@ -59,7 +59,7 @@ public static partial class RiftTempleEnvironment
     private static void BuildGate(SceneObject temple)
     {
         var gate = temple.AddGroup("Ascension Gate", new(0f, 0f, 11.3f));
-        Create(gate, Primitive.Cube, "Gate Ledge", new(0f, -0.34f, -0.2f), new(9.4f, 0.7f, 2.7f), DeepStone); // the gate stands beyond the round floor
+        Create(gate, Primitive.Cube, "Gate Ledge", new(0f, -0.34f, -0.2f), new(9.4f, 0.7f, 2.7f), DeepStone); // beyond the round floor
         Create(gate, Primitive.Cube, "Environment Contact Shadow Gate", new(0f, 0.024f, 0f), new(8.2f, 0.008f, 1.85f), new(0.015f, 0.018f, 0.05f));
         if (IsMobile)
         {
@@ -101,7 +101,8 @@ public static partial class RiftTempleEnvironment
         {
             var i = place.Index;
             Create(temple, Primitive.Cube, "Floating Rift Shard", place.At(11.8f + 1.05f * (i % 4), 1.6f + 0.62f * (i % 5)),
-                    new(0.18f + 0.1f * (i % 2), 0.85f + 0.3f * (i % 3), 0.2f), place.IsEven ? Cyan : Violet, new(17f * i, 31f * i, 13f * i), glow: 1.25f)
+                    new(0.18f + 0.1f * (i % 2), 0.85f + 0.3f * (i % 3), 0.2f), place.IsEven ? Cyan : Violet,
+                    new(17f * i, 31f * i, 13f * i), glow: 1.25f)
                 .Bob(0.18f + 0.04f * (i % 3), 0.45f + 0.08f * (i % 4), spin: 9f + 0.7f * i);
         }
     }
@@ -121,7 +122,8 @@ public static partial class RiftTempleEnvironment
                 Create(arch, Primitive.Cube, "Distant Arch Lintel", new(-0.08f, height + 0.08f, 0f), new(3.65f, 0.48f, 0.9f),
                     new(0.075f, 0.065f, 0.17f), new(0f, 0f, place.IsEven ? -3f : 4f));
             else
-                CreateStoneMesh(arch, "Distant Arch Masonry", EnvironmentGeometryMeshes.MasonryArch, new(0f, height - 0.2f, 0f), new(1.5f, 1.3f, 1.5f));
+                CreateStoneMesh(arch, "Distant Arch Masonry", EnvironmentGeometryMeshes.MasonryArch, new(0f, height - 0.2f, 0f),
+                    new(1.5f, 1.3f, 1.5f));
             Create(arch, Primitive.Cube, "Distant Arch Beacon", new(0f, height - 0.55f, -0.47f), new(0.72f, 0.055f, 0.045f),
                 place.IsEven ? Cyan : Violet, glow: 0.55f);
         }

@@ -6,9 +6,13 @@ namespace Pellwicks.Tovrin.World;
 /// </summary>
 public static partial class RiftTempleEnvironment
 {
+    public const string PrototypeName = "Rift Temple Prototype";
+
     private const float MutedGlow = 0.28f; // of desktop, where lamps and bloom add theirs
     private const float MutedLamps = 0.32f;
-    private const int SceneryLayers = ~(1 << CharacterVisual.HeroLayer | 1 << HeroPreviewStage.PreviewLayer); // heroes and their stages have lights of their own
+
+    // Heroes and their stages have lights of their own.
+    private const int SceneryLayers = ~(1 << CharacterVisual.HeroLayer | 1 << HeroPreviewStage.PreviewLayer);
 
     private static readonly Color Stone = new(0.11f, 0.14f, 0.27f);
     private static readonly Color DeepStone = new(0.045f, 0.055f, 0.13f);
@@ -33,7 +37,7 @@ public static partial class RiftTempleEnvironment
             return Control(model);
         }
 
-        var temple = scene.Create("Rift Temple Prototype");
+        var temple = scene.Create(PrototypeName);
         BuildArena(temple);
         BuildFloorRelief(temple);
         BuildBoundary(temple);
@@ -95,7 +99,7 @@ public static partial class RiftTempleEnvironment
     {
         RuntimeMaterials.ApplyTint(piece, color);
         ref var values = ref piece.Material.Values;
-        values.Lay(StoneGrain); // also where the name tells of no stone
+        values.Lay(StoneGrain); // also where the name selects another surface
         (values.Metallic, values.Smoothness, values.SurfaceRelief, values.ReliefFrequency) = (0.025f, smoothness, 0.09f, 5f);
     }
 }

@@ -54,11 +54,11 @@ public sealed partial class RiftTempleStateController
     private static Vector3 PartyCenter(TovrinGame game)
     {
         var (sum, count) = (game.Player.Position, 1);
-        foreach (var ally in game.Party.Standing)
+        foreach (var companion in game.Companions) // online the light stays with the own hero
         {
-            if (ally == game.Player)
+            if (!companion.IsStanding())
                 continue;
-            sum += ally.Position;
+            sum += companion.Position;
             count++;
         }
 
@@ -69,7 +69,7 @@ public sealed partial class RiftTempleStateController
     {
         var isMobile = App.IsMobile;
         var (back, height) = isMobile ? (2.1f, 3.8f) : (3.6f, 3.1f);
-        var forward = FlatDirection(camera.Exists() ? camera.Forward : Vectors.Forward);
+        var forward = camera.Exists() ? camera.Forward.FlatDirection(otherwise: Vectors.Forward) : Vectors.Forward;
         partyKey.Position = Vectors.Lerp(partyKey.Position, party - forward * back + Vectors.Up * height, Maths.ShareOfWay(5f, dt));
         partyKey.Owner.LookAt(party + Vectors.Up * 0.85f);
         partyKey.Color = Color.Lerp(Color.White, palette.Primary, isMobile ? 0.16f : 0.22f);
@@ -92,13 +92,10 @@ public sealed partial class RiftTempleStateController
         // It stands beyond the target, as the camera sees it, and so lights its far edge.
         targetRim.Enabled = true;
         var aim = target.Get<EnemyVisual>()?.CenterVfxPosition ?? target.Position + Vectors.Up;
-        var away = FlatDirection(camera.Exists() ? aim - camera.Position : Vectors.Forward);
+        var away = camera.Exists() ? (aim - camera.Position).FlatDirection(otherwise: Vectors.Forward) : Vectors.Forward;
         targetRim.Position = Vectors.Lerp(targetRim.Position, aim + away * 2.1f + Vectors.Up * 1.65f, Maths.ShareOfWay(7f, dt));
         targetRim.Owner.LookAt(aim);
         targetRim.Color = Color.Lerp(palette.Secondary, Color.White, 0.12f);
         targetRim.Intensity = (target.IsBoss ? 3.1f : 2.2f) * (0.82f + 0.18f * exposure);
     }
-
-    private static Vector3 FlatDirection(Vector3 way)
-        => way.Flat().LengthSquared() < 0.01f ? Vectors.Forward : way.Flat().Normalized();
 }

@@ -18,13 +18,14 @@ public sealed partial class RiftTempleStateController
     public bool EnvironmentSurfaceContractReady
         => stoneParts >= (App.IsMobile ? 50 : 80) && metalParts > 9 && runeParts >= (App.IsMobile ? 16 : 24);
 
-    /// <summary>Its edges catch light, and its feet stand in shadow.</summary>
+    /// <summary>It has enough bevelled pieces and contact shadows.</summary>
     public bool EnvironmentGeometryDetailReady
         => beveledParts >= (App.IsMobile ? 45 : 70) && contactShadows >= (App.IsMobile ? 9 : 13);
 
-    /// <summary>There is something to see near, far, and between.</summary>
+    /// <summary>It has floor reliefs, distant monuments and fog. An authored temple is taken as it is.</summary>
     public bool EnvironmentDepthContractReady
-        => floorReliefs >= (App.IsMobile ? 20 : 36) && monumentParts >= (App.IsMobile ? 12 : 20) && Scene.Look.HasFog;
+        => Name != RiftTempleEnvironment.PrototypeName
+            || (floorReliefs >= (App.IsMobile ? 20 : 36) && monumentParts >= (App.IsMobile ? 12 : 20) && Scene.Look.HasFog);
 
     private void FindParts()
     {

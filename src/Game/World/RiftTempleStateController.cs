@@ -11,7 +11,7 @@ public sealed partial class RiftTempleStateController : Component
     private SceneLightLook targetLights;
     private BossFloorFractures fractures = null!;
     private Light? riftLight, heroFill; // driven from the first boss on
-    private Color clearFog; // as the temple was built; the mist shares its mood
+    private Color clearFog; // as the temple was built; the ambient light tints it
     private float pulse; // of a change, dying away
     private float bossArrival; // seconds left
     private int bossPhase; // 0 without a boss

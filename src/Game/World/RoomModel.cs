@@ -8,7 +8,7 @@ public static class RoomModel
     /// <summary>The piece that lies in the paving and shares its joints.</summary>
     public const string InlayName = "Floor Inlay";
 
-    /// <summary>Pieces that dance.</summary>
+    /// <summary>Pieces that flicker.</summary>
     public const string FlameName = "Flame";
 
     /// <summary>Inlays are coloured to suit the paving. Phones have none, and this brings them near the navy of the bare floor.</summary>
@@ -22,7 +22,7 @@ public static class RoomModel
     /// <summary>Null for a room without a model.</summary>
     public static Model? Load(Assets assets, ExpeditionRoomType room) => Model.Load(assets, $"Environment/Rooms/{room}");
 
-    /// <summary>Reads all rooms on another thread, the first one first, so that entering one does not stop the picture.</summary>
+    /// <summary>Reads all rooms on another thread, the first one first, so that entering one does not stall a frame.</summary>
     public static void ReadAhead(Assets assets) => Task.Run(() =>
     {
         foreach (var room in ExpeditionRoomCatalog.All)

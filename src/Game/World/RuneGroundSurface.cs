@@ -8,7 +8,7 @@ public sealed class RuneGroundSurface : Component
     private Bounds bounds; // in the mesh's own space, like the corners
     private Vector3[] corners = []; // three for each triangle that faces up
 
-    /// <summary>Finds where a way down first meets a floor. Without one the point is the end of the way.</summary>
+    /// <summary>Finds where a downward segment first meets a floor. Without one the point is the segment's end.</summary>
     public static bool TryClip(Vector3 from, Vector3 to, out Vector3 point, [NotNullWhen(true)] out RuneGroundSurface? surface)
     {
         (point, surface) = (to, null);
@@ -33,7 +33,7 @@ public sealed class RuneGroundSurface : Component
         return true;
     }
 
-    /// <summary>Whether a way goes down through the upper side of a triangle, and at which part of it.</summary>
+    /// <summary>Whether a segment goes down through the upper side of a triangle, and at which fraction of its length.</summary>
     public static bool TryTriangle(Vector3 from, Vector3 to, Vector3 a, Vector3 b, Vector3 c, out float progress)
     {
         progress = 0f;

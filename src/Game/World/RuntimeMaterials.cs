@@ -43,7 +43,7 @@ public static class RuntimeMaterials
         if (renderer.SharedMaterial?.Shader != template.Shader)
             renderer.Material = new(template);
 
-        var material = renderer.Material; // keeps the textures and settings of a material that is already of this kind
+        var material = renderer.Material; // keeps the settings of a material that is already of this kind
         material.Values.Color = color;
         SurfaceLook.Of(renderer.Name).ApplyTo(material, renderer.App.IsMobile);
     }

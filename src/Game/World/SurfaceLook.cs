@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Pellwicks.Tovrin.World;
 
-/// <summary>What a part is made of, as far as light can tell. The numbers are those that the shaders know.</summary>
+/// <summary>How a surface is shaded. The numbers are those that the shaders know.</summary>
 public enum SurfaceClass { Plain, Stone, Metal, Rune }
 
 /// <summary>
