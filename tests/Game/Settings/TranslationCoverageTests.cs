@@ -19,7 +19,7 @@ public sealed class TranslationCoverageTests
         var forgotten =
             from file in Directory.EnumerateFiles(GameFolder(), "*.cs", SearchOption.AllDirectories)
             where Path.GetFileName(Path.GetDirectoryName(file)) != "Review" // an animator's tool, which no player sees
-            from text in TextsIn(CSharpSyntaxTree.ParseText(File.ReadAllText(file)).GetRoot())
+            from text in TextsIn(Parse(file))
             where text != GameLocalization.NativeName(GameLanguage.Korean)
             from language in new[] { GameLanguage.English, GameLanguage.Japanese, GameLanguage.Spanish }
             where GameLocalization.HasHangul(catalog.Translate(text, language))
@@ -51,6 +51,45 @@ public sealed class TranslationCoverageTests
         Assert.Empty(reader.Korean);
     }
 
+    [Fact]
+    public void NothingStaysKoreanForAHostAndItsGuests()
+    {
+        using var party = new OnlineParty(players: 3);
+        var readers = party.Members.Select(static member => member.Ask(static own =>
+        {
+            GameLocalization.Select(GameLanguage.English, persist: false);
+            return own.Game.Scene.Create<Reader>("Reader");
+        })).ToArray();
+
+        party.Begin();
+        party.Down(party[1]);
+        party.RunCalmly(seconds: 1f);
+        party.ClearRoom();
+        party.EnterNextRoom();
+        party.Quit(party.Host);
+        party.Until(() => party.Members.All(static member => member.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }));
+        party.Until(() => party.Members.All(static member => member.Game is { IsFightOn: true, IsSpawnProtected: false }));
+        party.DownAll();
+        party.Until(() => party[1].Game.IsRunOver);
+        party.Run(seconds: 3f);
+        party.Kill(party[1]);
+        party.Run(seconds: 10f);
+
+        Assert.Empty(readers.SelectMany(static reader => reader.Korean));
+    }
+
+    /// <summary>The session speaks in English codes. Only those with a Korean text reach the catalog.</summary>
+    [Fact]
+    public void RefusalsAndFailuresOfASessionHaveAKoreanText()
+    {
+        var notices = Parse(Path.Combine(GameFolder(), "Session/SessionTexts.cs")).DescendantTokens()
+            .Where(static token => token.IsKind(SyntaxKind.StringLiteralToken)).Select(static token => token.ValueText)
+            .Where(static text => text.Contains(' ')).ToList();
+
+        Assert.Contains("LOBBY FULL", notices);
+        Assert.DoesNotContain(notices, static notice => !GameLocalization.HasHangul(SessionStatusText.NetworkNoticeForDisplay(notice)));
+    }
+
     /// <summary>Reads everything on the screen several times a second. Nobody is hurt meanwhile.</summary>
     private sealed class Reader : Component
     {
@@ -74,6 +113,8 @@ public sealed class TranslationCoverageTests
             Korean.UnionWith(labels.Select(l => l.ShownText).Concat(signs.Select(s => s.Text)).Where(GameLocalization.HasHangul));
         }
     }
+
+    private static SyntaxNode Parse(string file) => CSharpSyntaxTree.ParseText(File.ReadAllText(file)).GetRoot();
 
     private static string GameFolder([CallerFilePath] string here = "")
         => Path.Combine(Path.GetDirectoryName(here)!, "../../../src/Game");

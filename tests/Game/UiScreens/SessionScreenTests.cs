@@ -265,7 +265,7 @@ public sealed class SessionScreenTests
         screens.Press(Key.C);
         Assert.Equal(("heroes", new string('c', 32)), (screens.Open, screens.TextOf("Address")));
         screens.Click("Join");
-        Assert.Contains("INVALID", screens.TextOf("Platform Session"));
+        Assert.Equal("방 코드가 올바르지 않습니다", screens.TextOf("Platform Session"));
         screens.Click("Internet Mode Toggle");
         Assert.Equal("127.0.0.1", screens.TextOf("Address"));
     }

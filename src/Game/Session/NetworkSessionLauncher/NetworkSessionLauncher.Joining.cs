@@ -40,8 +40,10 @@ public sealed partial class NetworkSessionLauncher
 
     public void StartClient()
     {
-        if (IsIdle)
-            Join();
+        if (!IsIdle)
+            return;
+        SessionNotice = ""; // an earlier refusal is no answer to this attempt
+        Join();
     }
 
     public void RejoinLastSession()

@@ -10,7 +10,8 @@ public sealed class RouteScreen : DecisionScreen
     private readonly UiLabel routeHistoryText;
     private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss)>[] cardCopies
         = new Readout<(ExpeditionRoomDefinition, EnemyArchetype)>[2];
-    private readonly Readout<(string Route, string Effect)> historyCopy = new(static past => $"완료  ·  {past.Route}\n{past.Effect}");
+    private readonly Readout<(string Route, string Effect)> historyCopy
+        = new(static past => $"완료  ·  {past.Route}\n{SessionStatusText.NetworkNoticeForDisplay(past.Effect)}");
 
     public RouteScreen(TovrinRuntimeUi ui) : base(ui)
     {

@@ -6,6 +6,7 @@ public sealed class SessionStatusText
     private const int Seats = NetworkSessionLauncher.MaximumPlayers;
     private const int ReconnectAttempts = 3;
     private const string RelayModeNotice = "PRIVATE INTERNET · HOST LEAVING CLOSES ROOM";
+    private const string TransferFailed = "방장 이양 실패 · 다시 시도";
 
     private readonly Readout<(int Attempt, float Remaining)> reconnectCopy = new(static retry =>
         $"재연결 {retry.Attempt}/{ReconnectAttempts} · {retry.Remaining:0.0}초");
@@ -35,6 +36,37 @@ public sealed class SessionStatusText
         "INTERNET ROOM CLOSED / CONNECTION LOST" => "인터넷 방 연결 끊김",
         "CHECKING STEAM LOBBY" => "Steam 방 확인 중",
         "HOST SESSION CLOSED" => "방장 종료 · 방 닫힘",
+        "LOBBY FULL" => "방이 가득 찼습니다",
+        "LOBBY LOCKED BY HOST" => "방장이 방을 잠갔습니다",
+        "REMOVED BY HOST" => "방장이 방에서 내보냈습니다",
+        "ACCOUNT ALREADY CONNECTED" => "이미 참가 중인 계정입니다",
+        "VERSION OR IDENTITY MISMATCH" => "게임 버전이나 계정이 맞지 않습니다",
+        "CONNECTION TIMED OUT" => "방장이 응답하지 않습니다",
+        "HOST CONNECTION LOST" => "방장과 연결이 끊겼습니다",
+        "INVALID_ROOM_CODE" => "방 코드가 올바르지 않습니다",
+        "NETWORK TRANSPORT FAILED" => "연결을 시작하지 못했습니다",
+        "NETWORK TRANSPORT UNAVAILABLE" => "온라인 플레이를 사용할 수 없습니다",
+        "NETWORK TRANSPORT COMPONENT MISMATCH" => "이 연결 방식은 설정되지 않았습니다",
+        "PLATFORM LOBBY FAILED" => "방에 연결하지 못했습니다",
+        "STEAM NOT INITIALIZED" => "Steam이 실행 중이 아닙니다",
+        "STEAM OPERATION ALREADY PENDING" => "Steam이 아직 처리 중입니다",
+        "LOBBY DETAILS UNAVAILABLE" => "방 정보를 가져오지 못했습니다",
+        "LOBBY DATA IS INCOMPLETE" => "방 정보가 완전하지 않습니다",
+        "GAME VERSION DOES NOT MATCH" => "게임 버전이 다른 방입니다",
+        "NETWORK PROTOCOL DOES NOT MATCH" => "통신 버전이 다른 방입니다",
+        "PREPARING PLATFORM HANDOFF" or "HOST TRANSFER IN PROGRESS" => "방장 이양 준비 중…",
+        "HOST TRANSFERRED" => "방장을 넘겼습니다",
+        "WAITING FOR NEW HOST" => "새 방장을 기다립니다",
+        "BECOMING NEW HOST" => "새 방장으로 전환합니다",
+        "PLATFORM HOST MIGRATION UNAVAILABLE" => "이 방은 이어받을 수 없습니다",
+        "HOST MIGRATION RESTORE FAILED" => "원정을 복원하지 못했습니다",
+        "HOST MIGRATION START FAILED" => "방장을 이어받지 못했습니다",
+        "HOST TRANSFER CANCELLED" => "방장 이양을 취소했습니다",
+        "HOST TRANSFER UNAVAILABLE · PARTY REMAINS CONNECTED" => "지금은 방장을 넘길 수 없습니다",
+        "HOST TRANSFER TIMED OUT · RETRY" => TransferFailed,
+        "PARTY REMATCH FAILED" => "다음 탐험을 시작하지 못했습니다",
+        "HOST MIGRATION RESTORED  ·  ROOM RESTART" => "새 방장이 원정을 이어받았습니다",
+        _ when notice.StartsWith("HOST TRANSFER FAILED", StringComparison.Ordinal) => TransferFailed,
         _ => notice,
     };
 
