@@ -174,7 +174,8 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     {
         record.Result = Record.ResultOf(Game);
         record.Reason = Game.IsRunOver ? Game.RunEndReason : null;
-        (record.Difficulty, record.Seed) = ($"{Game.DifficultyId}", Game.RunSeed); // a guest plays the host's
+        if (options.JoinAddress != null) // a guest plays what the host has set
+            (record.Difficulty, record.Seed) = ($"{Game.DifficultyId}", Game.RunSeed);
         record.Rooms = [.. Game.RouteHistory.Select(static room => room.ToString())];
         record.Shards = Game.Shards;
         record.Kills = Game.DefeatedEnemies;
