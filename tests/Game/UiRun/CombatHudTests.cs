@@ -38,6 +38,21 @@ public sealed class CombatHudTests
     }
 
     [Fact]
+    public void ACalloutShowsAtOnceAndNeverOverAMenu()
+    {
+        using var run = new TestRun().Begin();
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.Hero.TakeDamage(1f, Vector3.Zero, NetworkEnemyAction.BossPulse);
+        run.Frame();
+        var callout = run.Panel("Perfect Dodge Reward Popup").Get<UiGroup>()!;
+        Assert.True(callout is { Owner.IsActive: true, Opacity: > 0.5f });
+
+        run.Scene.First<TovrinRuntimeUi>()!.Settings.Toggle();
+        run.Frame();
+        Assert.Equal(0f, callout.Opacity);
+    }
+
+    [Fact]
     public void TheStatusPanelDoesNotTwitchWithEveryChainOfBlows()
     {
         using var run = new TestRun().Begin();

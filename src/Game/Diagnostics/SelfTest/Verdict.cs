@@ -13,7 +13,8 @@ internal sealed class Verdict
         if (!condition)
         {
             Holds = false;
-            App.Current.Log.Warning($"[{Path.GetFileNameWithoutExtension(file)}] failed: {check.ReplaceLineEndings(" ")}");
+            var oneLine = string.Join(' ', check.Split('\n', StringSplitOptions.TrimEntries));
+            App.Current.Log.Warning($"[{Path.GetFileNameWithoutExtension(file)}] failed: {oneLine}");
         }
 
         return condition;

@@ -19,7 +19,7 @@ public sealed class CombatEvents : ScreenPanel
     private double combatEventVisibleUntil; // all times here are of the unscaled clock
     private int lastSurvivalSequence, lastBossRuneResultSequence, lastBossTargetHandoffSequence;
     private string lastRenderedSurvivalEvent = "";
-    private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1, bossRuneResultPopupFrame = -1;
+    private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1;
     private double bossRuneResultEventDeadline, bossTargetHandoffEventDeadline;
     private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
 
@@ -95,17 +95,8 @@ public sealed class CombatEvents : ScreenPanel
         UpdatePerfectDodgeRewardPopup(player);
     }
 
-    /// <summary>Shows at once what happened after this frame's step. A dodge is shown together with the abilities.</summary>
-    public void RefreshLateCombatEvents(PlayerHero player)
-    {
-        if (CombatFeedback.LocalBossRuneResultSequence > lastBossRuneResultSequence
-            || CombatFeedback.LocalBossTargetHandoffSequence > lastBossTargetHandoffSequence
-            || (player.LastSurvivalSequence > lastSurvivalSequence && player.LastSurvivalOutcome != NetworkSurvivalOutcome.Dodged))
-            UpdateCombatEvent(player);
-    }
-
     /// <summary>A bonus or a protection that the line still promises has ended: the line says so.</summary>
-    public void RefreshExpiredSurvivalCopy(PlayerHero player)
+    private void RefreshExpiredSurvivalCopy(PlayerHero player)
     {
         if (!IsEventLineShown || player.LastSurvivalSequence != lastSurvivalSequence || lastRenderedSurvivalEvent == ""
             || eventLine.Text != lastRenderedSurvivalEvent)
@@ -116,7 +107,7 @@ public sealed class CombatEvents : ScreenPanel
         eventLine.Text = lastRenderedSurvivalEvent = lineCopy.Of(SurvivalFacts.Of(player));
     }
 
-    public void UpdatePerfectDodgeRewardPopup(PlayerHero player)
+    private void UpdatePerfectDodgeRewardPopup(PlayerHero player)
     {
         if (bossRuneResult.IsShown)
         {
@@ -138,15 +129,6 @@ public sealed class CombatEvents : ScreenPanel
         Animate(dodgeReward, SurvivalSeconds - remaining, remaining, (0.12f, 0.35f), (0.82f, 0.22f), (0.018f, 9f));
         dodgeReward.Text.Text = bannerCopy.Of(SurvivalFacts.Of(player));
         dodgeReward.Text.Color = dodgeReward.Accent.Color.Lighten(0.38f);
-    }
-
-    public bool HasNewDodge(PlayerHero player)
-        => player.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged && player.LastSurvivalSequence > lastSurvivalSequence;
-
-    public override void LateRefresh()
-    {
-        if (bossRuneResultPopupFrame != Clock.Frame)
-            UpdateBossRuneResultPopup();
     }
 
     private EventPopup BuildEventPopup(string name, Vector2 position, Vector2 size, Color color,
@@ -266,7 +248,6 @@ public sealed class CombatEvents : ScreenPanel
     {
         if (!bossRuneResult.IsShown)
             return;
-        bossRuneResultPopupFrame = Clock.Frame;
         var remaining = (float)(bossRuneResult.VisibleUntil - Clock.UnscaledTime);
         if (remaining <= 0f)
         {
@@ -294,10 +275,11 @@ public sealed class CombatEvents : ScreenPanel
         popup.Accent.Rect.Size = new(9f, height - 18f);
     }
 
-    private static void Animate(EventPopup popup, float elapsed, float remaining, (float In, float Out) fade, (float From, float Seconds) growth,
+    private void Animate(EventPopup popup, float elapsed, float remaining, (float In, float Out) fade, (float From, float Seconds) growth,
         (float Size, float Speed) pulse)
     {
-        popup.Group.Opacity = MathF.Min(Maths.Lerp(FirstPopupOpacity, 1f, elapsed / fade.In), Maths.Clamp01(remaining / fade.Out));
+        popup.Group.Opacity = IsMenuOpen ? 0f // a session goes on behind the menu, and a callout would lie over it
+            : MathF.Min(Maths.Lerp(FirstPopupOpacity, 1f, elapsed / fade.In), Maths.Clamp01(remaining / fade.Out));
         popup.Root.Scale = new(Maths.SmoothStep(growth.From, 1f + pulse.Size * MathF.Sin(pulse.Speed * elapsed), elapsed / growth.Seconds));
     }
 }

@@ -49,13 +49,6 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     private readonly Readout<string> buildCopy = new(static summary => "축복 · " + summary);
     private readonly PartyBoonStrip boons;
-
-    // What the last readouts have shown. The late step compares it with the hero before it writes anything anew.
-    private bool rescueVitalReadoutWasDowned, vitalReadoutWasProtected;
-
-    private float vitalReadoutHealth, vitalReadoutMaxHealth;
-    private bool abilityReadoutWasDashing, abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered;
-    private float abilityReadoutDashRemaining, abilityReadoutSkillRemaining;
     private string roomLine = "";
     private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
     private KeptRoom chainRoom, abilityRoom, abilitiesBelow;
@@ -109,33 +102,22 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     public override void Refresh()
     {
-        var player = Game.Player;
-        RefreshRunReadout(player);
-        RefreshPlayerAbilityReadout(player);
-        RefreshPlayerVitalReadout(player);
-        Events.UpdateCombatEvent(player);
-        RefreshChainTimer(player);
         Root.Owner.ActiveSelf = IsCombatChromeShown;
         boons.Refresh();
-        LayoutCombatStatus();
     }
 
-    /// <summary>Shows what has changed since this frame's step. What has not changed is not written anew.</summary>
+    /// <summary>Written late, so that a hit or a dash shows in the frame in which it happens.</summary>
     public override void LateRefresh()
     {
         var player = Game.Player;
-        if (IsFightShown && !Game.ChoosingRoute && Root.Owner.IsActive)
-        {
-            RefreshLateVitals(player);
-            if (!IsMenuOpen && !Game.IsBossPresentationPlaying)
-            {
-                Events.RefreshLateCombatEvents(player);
-                if (!player.IsDowned)
-                    RefreshLateAbilities(player);
-            }
-        }
-
-        Events.LateRefresh();
+        Events.UpdateCombatEvent(player);
+        if (!Root.Owner.ActiveSelf)
+            return;
+        RefreshRunReadout(player);
+        RefreshPlayerAbilityReadout(player);
+        RefreshPlayerVitalReadout(player);
+        RefreshChainTimer(player);
+        LayoutCombatStatus();
     }
 
     private void RefreshRunReadout(PlayerHero player)
@@ -181,8 +163,6 @@ public sealed class CombatStatusPanel : ScreenPanel
         healthFill.Color = player.IsReviveProtected ? player.Role.AccentColor.Lighten(0.62f)
             : healthFill.Fill > LowHealth ? player.Role.AccentColor
             : LowHealthColor;
-        (rescueVitalReadoutWasDowned, vitalReadoutWasProtected) = (player.IsDowned, player.IsReviveProtected);
-        (vitalReadoutHealth, vitalReadoutMaxHealth) = (player.Health, player.MaxHealth);
     }
 
     private void RefreshPlayerAbilityReadout(PlayerHero player)
@@ -194,8 +174,6 @@ public sealed class CombatStatusPanel : ScreenPanel
         if (isWarded)
             wardText.Text = wardCopy.Of((player.IsReviveProtected,
                 Readout.Tenths(player.IsReviveProtected ? player.ReviveProtectionRemaining : player.PartyShieldRemaining), hasBonus, role.Id));
-        (abilityReadoutHadDodgeBonus, abilityReadoutDashBuffered) = (player.IsPerfectDodgeBonusReady, player.IsDashQueued);
-        (abilityReadoutDashRemaining, abilityReadoutSkillRemaining) = (player.DashCooldownRemaining, player.SkillCooldownRemaining);
     }
 
     /// <summary>Of dash and skill, what is ready stands out. In a fight there is time for a glance, not for reading.</summary>
@@ -211,15 +189,6 @@ public sealed class CombatStatusPanel : ScreenPanel
         static string Dim(string copy, int start, int length)
             => $"{copy[..start]}{WaitingColor}{copy.AsSpan(start, length)}</color>{copy.AsSpan(start + length)}";
     }
-
-    private bool LivingVitalReadoutChanged(PlayerHero player)
-        => player.Health != vitalReadoutHealth || player.MaxHealth != vitalReadoutMaxHealth
-            || player.IsReviveProtected != vitalReadoutWasProtected;
-
-    private bool AbilityCooldownCopyChanged(PlayerHero player)
-        => player.IsDashQueued != abilityReadoutDashBuffered
-            || (!player.IsDashing && Readout.Tenths(player.DashCooldownRemaining) != Readout.Tenths(abilityReadoutDashRemaining))
-            || Readout.Tenths(player.SkillCooldownRemaining) != Readout.Tenths(abilityReadoutSkillRemaining);
 
     /// <summary>Sizes and places every line, so that the panel can be read in a small window too.</summary>
     private void LayoutCombatStatus()
@@ -303,44 +272,5 @@ public sealed class CombatStatusPanel : ScreenPanel
         waveText.Text = roomLine;
         if (roomLine.IndexOf(Separator, StringComparison.Ordinal) is >= 0 and var at && waveText.PreferredWidth > width)
             waveText.Text = $"{roomLine[..at]}\n{roomLine[(at + Separator.Length)..]}";
-    }
-
-    private void RefreshLateVitals(PlayerHero player)
-    {
-        if (player.IsDowned || rescueVitalReadoutWasDowned)
-        {
-            var hasChanged = player.IsDowned != rescueVitalReadoutWasDowned; // asked before the readout remembers the new state
-            RefreshPlayerVitalReadout(player);
-            RefreshPlayerAbilityReadout(player);
-            if (hasChanged)
-                LayoutCombatStatus();
-        }
-        else if (LivingVitalReadoutChanged(player))
-        {
-            RefreshPlayerVitalReadout(player);
-        }
-    }
-
-    private void RefreshLateAbilities(PlayerHero player)
-    {
-        var hasDodged = Events.HasNewDodge(player);
-        var bonusChanged = player.IsPerfectDodgeBonusReady != abilityReadoutHadDodgeBonus;
-        var dashChanged = player.IsDashing != abilityReadoutWasDashing;
-        var cooldownChanged = AbilityCooldownCopyChanged(player);
-        if (!hasDodged && !bonusChanged && !cooldownChanged && !dashChanged && !player.IsDashing)
-            return;
-
-        if (hasDodged)
-            Events.UpdateCombatEvent(player);
-        RefreshPlayerAbilityReadout(player);
-        abilityReadoutWasDashing = player.IsDashing;
-        if (bonusChanged)
-        {
-            Events.RefreshExpiredSurvivalCopy(player);
-            Events.UpdatePerfectDodgeRewardPopup(player);
-        }
-
-        if (bonusChanged || dashChanged || cooldownChanged || hasDodged)
-            LayoutCombatStatus();
     }
 }
