@@ -2,7 +2,7 @@ namespace Pellwicks.Tovrin.Enemies;
 
 public static class EnemyExtensions
 {
-    /// <summary>It is still in the game, and not dying. A guest's list of enemies keeps the dying until their bodies are gone.</summary>
+    /// <summary>It is still in the game, and not dying.</summary>
     public static bool IsAlive([NotNullWhen(true)] this EnemyAgent? enemy) => enemy.Exists() && !enemy.IsDying;
 
     /// <summary>It lives, and is at most this far from the point in all three dimensions.</summary>

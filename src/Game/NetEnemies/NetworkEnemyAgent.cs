@@ -329,7 +329,11 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     {
         yield return Wait.NextFrame; // the killing blow, which came with the same message, is shown first
         if (Agent.Game.Exists())
+        {
+            Agent.Game.Enemies.Remove(Agent); // as on the host, or the body would keep its bar and count as an enemy
             Agent.Game.PresentDefeat(Agent, byFinalExecution: Replicated.FinalExecution.Value.Completed);
+        }
+
         Agent.BeginNetworkDefeat(death.Direction, death.ContactPoint, death.Surface, death.Duration);
     }
 }

@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Tests.Run;
+
 namespace Pellwicks.Tovrin.Tests.Heroes;
 
 public sealed class CompanionTests
@@ -180,6 +182,37 @@ public sealed class CompanionTests
         for (; fight.Hero.IsDowned; frames++, fight.App.Frame())
             kneeling += rescuer.Visual.IsReviveChanneling ? 1 : 0;
         Assert.InRange(kneeling, frames * 0.7f, frames);
+    }
+
+    [Fact]
+    public void ARescuerWaitsOutsideABreakingFloorAndThenGoesOn()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        var game = run.Game;
+        foreach (var room in (ExpeditionRoomType[])[
+            ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss])
+        {
+            run.ClearRoom();
+            run.EnterRoom(room);
+        }
+
+        var boss = game.Enemies[0];
+        boss.SpawnDelay = float.MaxValue; // only the floor attacks
+        game.Companions.ForEach(static companion => companion.Enabled = false);
+        while (boss.BossPhase < 2)
+            boss.TakeDamage(50f, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
+        run.Until(() => game.TryGetBossFloorHazard(out _, out _, out _));
+        game.TryGetBossFloorHazard(out var center, out var radius, out _);
+
+        var (rescuer, fallen) = (game.Companions[0], game.Companions[1]);
+        (run.Hero.Position, fallen.Position) = ((-center).WithY(1f), center.WithY(1f));
+        rescuer.Position = fallen.Position - center.Normalized() * (radius - 0.5f);
+        fallen.TakeDamage(1000f);
+        rescuer.Enabled = true;
+        var health = rescuer.Health;
+        run.Until(() => !game.TryGetBossFloorHazard(out _, out _, out _));
+        Assert.Equal((health, true), (rescuer.Health, fallen.IsDowned));
+        Assert.InRange(run.Until(() => !fallen.IsDowned), 2.5f, 3.5f);
     }
 
     private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f) => fight.App.Until(isSo, atMost);

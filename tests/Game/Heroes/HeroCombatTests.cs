@@ -34,6 +34,20 @@ public sealed class HeroCombatTests
         Assert.Equal(3, hero.DashesUsed);
     }
 
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, 2.4f, 0.75f)] // as far as she can
+    [InlineData(HeroRoleId.Ridu, 1.5f, 0.25f)] // only to where her blades meet it
+    [InlineData(HeroRoleId.Zidu, 2.2f, 0.42f)]
+    [InlineData(HeroRoleId.Nox, 2.4f, 0f)]
+    public void MeleeAttacksLungeAtTheirTarget(HeroRoleId role, float distance, float lunge)
+    {
+        using var fight = new HeroFight(role);
+        fight.Add(new(distance, 0f, 0f));
+        fight.Press(Key.Space, 0.5f);
+        Assert.Equal(lunge, fight.Hero.Position.X, 0.01f);
+        Assert.Equal(1f, fight.Hero.Forward.X, 0.01f);
+    }
+
     [Fact]
     public void RidusChainGrowsAndFallsBackAfterAPause()
     {

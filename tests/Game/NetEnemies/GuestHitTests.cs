@@ -25,7 +25,9 @@ public sealed class GuestHitTests
 
         fight.Strike(enemy, 1000f);
         fight.Until(() => fight.Guests.All(guest => Seen(guest, enemy).Agent.IsDying), atMost: 0.7f);
-        fight.Until(() => fight.Party.Members.All(static member => member.Game.Enemies.Count == 0), atMost: 3f);
+        Assert.All(fight.Party.Members, static member => Assert.Empty(member.Game.Enemies));
+        var id = enemy.NetworkObjectId;
+        fight.Until(() => fight.Party.Members.All(member => member.Session.Manager.FindObject(id) == null), atMost: 3f);
     }
 
     [Fact]
