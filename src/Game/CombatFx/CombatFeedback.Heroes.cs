@@ -29,15 +29,6 @@ public sealed partial class CombatFeedback
     public static bool PlaySurvivalResult(NetworkSurvivalOutcome outcome, Vector3 position, float presentationAge)
         => PlayNearHero(SurvivalCue(outcome), position, presentationAge, SurvivalResultMaximumLateAge);
 
-    /// <summary>How late the sound of an outcome may begin, in seconds.</summary>
-    public static float SurvivalResultAudioLifetime(NetworkSurvivalOutcome outcome)
-    {
-        if (TryGetInstance() is not { } service)
-            return 0f;
-        var cue = outcome == NetworkSurvivalOutcome.ReviveProtected ? CombatCue.PartyRally : SurvivalCue(outcome);
-        return Math.Clamp(service.GetClip(cue).Length - ShortestTail, 0f, SurvivalResultMaximumLateAge);
-    }
-
     public static bool PlayReviveProtectionResult(Vector3 position, float presentationAge)
         => PlayNearHero(CombatCue.PartyRally, position, presentationAge, ReviveProtectionResultMaximumLateAge);
 

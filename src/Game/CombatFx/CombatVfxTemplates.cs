@@ -176,7 +176,8 @@ public static class CombatVfxTemplates
 
     /// <summary>A ring of small signs: triangles, diamonds and stars.</summary>
     private static IEnumerable<Vector3[]> Runes(int count, float radius, float size) => RingPlace.All(count).Select(place
-        => Polygon(3 + place.Index % 3, size, place.Degrees, new Vector2(place.Outward.X, place.Outward.Z) * radius, stride: place.Index % 3 == 2 ? 2 : 1));
+        => Polygon(3 + place.Index % 3, size, place.Degrees, new Vector2(place.Outward.X, place.Outward.Z) * radius,
+            stride: place.Index % 3 == 2 ? 2 : 1));
 
     /// <summary>Seven cells within the shield's rim.</summary>
     private static Vector3[][] Honeycomb()

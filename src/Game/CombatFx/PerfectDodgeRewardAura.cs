@@ -42,7 +42,8 @@ public sealed class PerfectDodgeRewardAura : Component
         {
             var angle = (i * 360f / sigils.Count + phase) * Maths.DegreesToRadians;
             var place = new Vector3(MathF.Cos(angle) * look.Radius, MathF.Sin(angle * look.BobFactor) * look.Bob, MathF.Sin(angle) * look.Radius);
-            sigils[i].SetLocal(place, Rotations.Euler(look.Tilt.X, -35f * i - phase, look.Tilt.Y), look.Size * (1f + 0.12f * MathF.Sin(7f * time + i)));
+            sigils[i].SetLocal(place, Rotations.Euler(look.Tilt.X, -35f * i - phase, look.Tilt.Y),
+                look.Size * (1f + 0.12f * MathF.Sin(7f * time + i)));
         }
 
         socket.SetPlacement(builtRole == HeroRoleId.Nox ? visual.GetHandVfxPosition(true) : visual.GetWeaponVfxPosition(builtRole == HeroRoleId.Ridu),

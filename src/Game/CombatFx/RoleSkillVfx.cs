@@ -53,7 +53,8 @@ public static class RoleSkillVfx
                 var shield = hero.Center + forward * 0.62f + Vectors.Up * 0.02f;
                 CombatVfx.RoleEffect(CombatVfxSlot.ZiduAegis, shield, Rotations.Look(forward), 0.82f * scale, color, lifetime, age);
                 CombatVfx.WeaponTrail(hero.Hand(false, 0.38f), shield, color, 0.13f * scale, lifetime, age);
-                CombatVfx.WeaponTrail(shield - side * (0.42f * scale), shield + side * (0.42f * scale), color.Lighten(0.35f), 0.07f * scale, lifetime, age);
+                CombatVfx.WeaponTrail(shield - side * (0.42f * scale), shield + side * (0.42f * scale), color.Lighten(0.35f),
+                    0.07f * scale, lifetime, age);
                 ring = 1.05f;
                 break;
             default:

@@ -16,31 +16,14 @@ public sealed class SpecialistPartyBoonAura : Component
     private LineRenderer vitalRing = null!, riftDiamond = null!, windSpiral = null!;
     private CoopNetworkPlayer? player;
     private CharacterVisual? visual;
-    private int mostSegments;
-
-    /// <summary>How fully the signs are drawn, 1 for the player's own hero.</summary>
-    public float PresentationScale { get; private set; } = 1f;
-
-    /// <summary>One bit for each sign that is drawn: Rift Edge, Windstep, Vital Weave.</summary>
-    public int ActiveMask { get; private set; }
-    public int ActiveRendererCount => BitOperations.PopCount((uint)ActiveMask);
-    public int CurrentSegmentCount { get; private set; }
-
-    /// <summary>The blessings that the signs were last drawn for.</summary>
-    public uint ObservedBuildCode { get; private set; }
-
-    /// <summary>The hero has a body high enough to draw around.</summary>
-    public bool ModelIndependentAnchorsReady => visual.Exists() && Maths.IsFinite(visual.GroundVfxPosition) && Maths.IsFinite(visual.CenterVfxPosition)
-        && visual.CenterVfxPosition.Y > visual.GroundVfxPosition.Y + 0.35f;
-
-    /// <summary>The signs keep to what the machine can draw for a whole party.</summary>
-    public bool MobileRendererCapReady => mostSegments <= (App.IsMobile ? 20 : 36) && CurrentSegmentCount <= mostSegments;
+    private int mostSegments, segments;
+    private float fullness = 1f; // how fully the signs are drawn
 
     public void Configure(CoopNetworkPlayer networkOwner, CharacterVisual characterVisual) => (player, visual) = (networkOwner, characterVisual);
 
     protected override void Created()
     {
-        CurrentSegmentCount = mostSegments = App.IsMobile ? 18 : 32;
+        mostSegments = App.IsMobile ? 18 : 32;
         vitalRing = Create("Persistent Vital Weave", VitalColor, 1.6f, isClosed: true);
         riftDiamond = Create("Persistent Rift Edge", RiftColor, 1.75f, isClosed: true);
         windSpiral = Create("Persistent Windstep", WindColor, 1.5f, isClosed: false);
@@ -48,17 +31,8 @@ public sealed class SpecialistPartyBoonAura : Component
 
     protected override void LateStep(float dt)
     {
-        ActiveMask = 0;
-        if (visual.Exists() && player is { IsDestroyed: false, IsSpawned: true, IsDowned: false })
-        {
-            ObservedBuildCode = player.BuildCode;
-            if (Adapt(visual.CenterVfxPosition))
-                Draw(visual, ObservedBuildCode);
-        }
-
-        riftDiamond.Show((ActiveMask & 1) != 0);
-        windSpiral.Show((ActiveMask & 2) != 0);
-        vitalRing.Show((ActiveMask & 4) != 0);
+        var isShown = visual.Exists() && player is { IsDestroyed: false, IsSpawned: true, IsDowned: false } && Adapt(visual.CenterVfxPosition);
+        Draw(isShown ? player!.BuildCode : 0);
     }
 
     /// <summary>Chooses how plainly to draw. False when the hero is out of the picture.</summary>
@@ -70,60 +44,60 @@ public sealed class SpecialistPartyBoonAura : Component
         if (App.Window != null && !isSeen)
             return false;
 
-        PresentationScale = 1f;
+        fullness = 1f;
         if (!player!.IsOwner)
         {
             var distance = camera == null ? 0f : Vector3.Distance(camera.Position, center);
             var load = (float)CombatVfxBudget.ActiveCount / CombatVfxQuality.Active.MaxActiveEffects;
             var far = distance > FarFrom ? 1f - 0.32f * Maths.InverseLerp(FarFrom, FarthestAt, distance) : 1f;
             var busy = load > BusyFrom ? 0.88f - 0.18f * Maths.InverseLerp(BusyFrom, 1f, load) : 1f;
-            PresentationScale = MathF.Min(far, busy);
+            fullness = MathF.Min(far, busy);
         }
 
-        CurrentSegmentCount = player.IsOwner ? mostSegments
-            : Math.Clamp(Maths.RoundToInt((0.62f + 0.38f * PresentationScale) * mostSegments), App.IsMobile ? 10 : 16, mostSegments);
+        segments = player.IsOwner ? mostSegments
+            : Math.Clamp(Maths.RoundToInt((0.62f + 0.38f * fullness) * mostSegments), App.IsMobile ? 10 : 16, mostSegments);
         return true;
     }
 
-    private void Draw(CharacterVisual hero, uint build)
+    private void Draw(uint build)
     {
         var time = Clock.UnscaledTime;
         var motion = AccessibilitySettings.MotionScale;
-        if (NetworkHeroBuildCodec.GetStacks(build, BlessingId.VitalWeave) is > 0 and var vital)
+        if (Style(vitalRing, VitalColor, 0.024f, 0.16f, NetworkHeroBuildCodec.GetStacks(build, BlessingId.VitalWeave)) is > 0 and var vital)
         {
-            Style(vitalRing, VitalColor, 0.024f, 0.16f, vital, bit: 4);
             var radius = (0.72f + 0.08f * vital) * (1f + motion * 0.025f * (float)Math.Sin(2.2 * time));
-            DrawAround(vitalRing, hero.GroundVfxPosition + Vectors.Up * 0.055f, radius, (float)(9 * time % 360), 360f, rise: 0f);
+            DrawAround(vitalRing, visual!.GroundVfxPosition + Vectors.Up * 0.055f, radius, (float)(9 * time % 360), 360f, rise: 0f);
         }
 
-        if (NetworkHeroBuildCodec.GetStacks(build, BlessingId.RiftEdge) is > 0 and var rift)
+        if (Style(riftDiamond, RiftColor, 0.021f, 0.14f, NetworkHeroBuildCodec.GetStacks(build, BlessingId.RiftEdge)) is > 0 and var rift)
         {
-            Style(riftDiamond, RiftColor, 0.021f, 0.14f, rift, bit: 1);
             var half = 0.44f + 0.055f * rift;
             var aside = Vectors.Right.Turned((float)(22 * time * motion % 360)) * half;
             var upward = Vectors.Up * (1.25f * half);
-            var center = hero.CenterVfxPosition;
+            var center = visual!.CenterVfxPosition;
             riftDiamond.SetPoints([center + upward, center + aside, center - upward, center - aside]);
         }
 
-        if (NetworkHeroBuildCodec.GetStacks(build, BlessingId.Windstep) is > 0 and var wind)
+        if (Style(windSpiral, WindColor, 0.018f, 0.12f, NetworkHeroBuildCodec.GetStacks(build, BlessingId.Windstep)) is > 0 and var wind)
         {
-            Style(windSpiral, WindColor, 0.018f, 0.12f, wind, bit: 2);
-            var height = MathF.Max(0.8f, hero.CenterVfxPosition.Y - hero.GroundVfxPosition.Y + 0.42f);
-            DrawAround(windSpiral, hero.GroundVfxPosition + Vectors.Up * 0.12f, 0.54f + 0.045f * wind, (float)(28 * time * motion % 360), 520f, height);
+            var ground = visual!.GroundVfxPosition;
+            var height = MathF.Max(0.8f, visual.CenterVfxPosition.Y - ground.Y + 0.42f);
+            DrawAround(windSpiral, ground + Vectors.Up * 0.12f, 0.54f + 0.045f * wind, (float)(28 * time * motion % 360), 520f, height);
         }
     }
 
-    private void Style(LineRenderer line, Color color, float width, float alpha, int stacks, int bit)
+    /// <summary>Makes a line as wide and bright as its stacks ask, hides it without any, and returns the stacks.</summary>
+    private int Style(LineRenderer line, Color color, float width, float alpha, int stacks)
     {
-        ActiveMask |= bit;
-        line.WidthMultiplier = (width + 0.006f * stacks) * (0.78f + 0.22f * PresentationScale);
-        line.Paint(color.WithAlpha(Maths.Clamp01((alpha + 0.065f * stacks) * PresentationScale)));
+        line.Show(stacks > 0);
+        line.WidthMultiplier = (width + 0.006f * stacks) * (0.78f + 0.22f * fullness);
+        line.Paint(color.WithAlpha(Maths.Clamp01((alpha + 0.065f * stacks) * fullness)));
+        return stacks;
     }
 
     private void DrawAround(LineRenderer line, Vector3 center, float radius, float degrees, float sweep, float rise)
     {
-        var count = line.PointCount = CurrentSegmentCount;
+        var count = line.PointCount = segments;
         for (var i = 0; i < count; i++)
         {
             var along = (float)i / (line.IsClosed ? count : count - 1);

@@ -49,7 +49,7 @@ public static class SpecialistRelicBoonPresentation
     };
 
     /// <summary>The sign of a boon on one hero.</summary>
-    public static void Show(BlessingId blessing, Vector3 hero, Color tint, float age)
+    private static void Show(BlessingId blessing, Vector3 hero, Color tint, float age)
     {
         var ground = ArenaFloor.Below(hero, 0.06f);
         var body = hero + Vectors.Up * 0.4f;

@@ -116,7 +116,8 @@ public sealed class SpecialistRelicPresentation : Component
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / 8f);
-            Add(new("Relic Halo Segment", Primitive.Cube, new(0.62f * cos, 0f, 0.62f * sin), new(0.22f, 0.035f, 0.07f), new(0f, -45f * i, 0f), 0.18f));
+            Add(new("Relic Halo Segment", Primitive.Cube, new(0.62f * cos, 0f, 0.62f * sin), new(0.22f, 0.035f, 0.07f),
+                new(0f, -45f * i, 0f), 0.18f));
         }
     }
 

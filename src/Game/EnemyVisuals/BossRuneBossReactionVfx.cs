@@ -128,7 +128,8 @@ public sealed class BossRuneBossReactionVfx : BossRuneSignVfx<BossRuneBossReacti
         var x = Vector3.Cross(Vectors.Up, resultDirection).Normalized();
         var center = core + resultDirection * 0.34f;
         DrawLoop(primary, 6, center, x, Vectors.Up, 1.28f * shown * size, 30f);
-        DrawOpen(secondary, At(-1.1f, 0f), At(-0.35f, 0.12f), At(-0.08f, -0.38f), At(0.12f, 0.08f), At(0.38f, -0.5f), At(0.3f, 0.24f), At(1.08f, 0.52f));
+        DrawOpen(secondary, At(-1.1f, 0f), At(-0.35f, 0.12f), At(-0.08f, -0.38f), At(0.12f, 0.08f),
+            At(0.38f, -0.5f), At(0.3f, 0.24f), At(1.08f, 0.52f));
         DrawOpen(tertiary, At(0f, -1.02f), At(0.12f, 0.08f), At(-0.42f, 1.08f));
         SetWidths(0.08f, 0.105f, 0.065f, shown);
 

@@ -79,7 +79,8 @@ public sealed class BossVictoryPresentation : Component
         node.SetLocal(Vector3.Zero, Rotations.Euler(29f * i, 47f * i, 61f * i), new Vector3(0.18f, 0.34f, 0.16f) * (isEven ? 1f : 0.72f));
         RuntimeMaterials.ApplyGlow(node.Get<MeshRenderer>(), isEven ? EvenFragment : OddFragment, IsWarden ? 5f : 4.4f);
         var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
-        fragments.Add(new(node, new Vector3(cos, 0.34f + 0.13f * (i % 3), sin).Normalized(), node.LocalRotation, node.LocalScale, 2.1f + 0.38f * (i % 4)));
+        fragments.Add(new(node, new Vector3(cos, 0.34f + 0.13f * (i % 3), sin).Normalized(), node.LocalRotation, node.LocalScale,
+            2.1f + 0.38f * (i % 4)));
     }
 
     private void MoveFragments()
@@ -93,7 +94,7 @@ public sealed class BossVictoryPresentation : Component
             if (!fragment.Node.Exists())
                 continue;
             fragment.Node.SetLocal(fragment.Direction * (fragment.Speed * spread) - Vectors.Up * fallen,
-                fragment.BaseRotation * Rotations.Euler((7f * i + 120f) * elapsed, (11f * i + 180f) * elapsed, 95f * elapsed), fragment.BaseScale * size);
+                fragment.BaseRotation * Rotations.Euler(new Vector3(7f * i + 120f, 11f * i + 180f, 95f) * elapsed), fragment.BaseScale * size);
             fragment.Node.ActiveSelf = elapsed < FragmentsGone;
         }
     }
@@ -106,10 +107,11 @@ public sealed class BossVictoryPresentation : Component
         {
             AddPart(Primitive.Cube, "Warden Prism Core", Vector3.Zero, new(0.48f, 0.78f, 0.48f), new(0f, 45f, 45f), new(0.48f, 0.94f, 1f), 5.8f);
             for (var i = 0; i < 4; i++)
-                AddPart(Primitive.Cube, $"Warden Cardinal Blade {i + 1}", Around(90f * i, 0.86f, 0f), new(0.12f, 0.52f, 0.16f), new(22f, -90f * i, 45f),
-                    i % 2 == 0 ? new(0.16f, 0.8f, 1f) : new(0.86f, 0.28f, 1f), 4.6f);
+                AddPart(Primitive.Cube, $"Warden Cardinal Blade {i + 1}", Around(90f * i, 0.86f, 0f), new(0.12f, 0.52f, 0.16f),
+                    new(22f, -90f * i, 45f), i % 2 == 0 ? new(0.16f, 0.8f, 1f) : new(0.86f, 0.28f, 1f), 4.6f);
             for (var i = 0; i < 4; i++)
-                AddPart(Primitive.Sphere, $"Warden Orbit Node {i + 1}", Around(45f + 90f * i, 0.64f, 0.18f), new(0.14f), default, new(0.28f, 1f, 0.86f), 4.2f);
+                AddPart(Primitive.Sphere, $"Warden Orbit Node {i + 1}", Around(45f + 90f * i, 0.64f, 0.18f), new(0.14f), default,
+                    new(0.28f, 1f, 0.86f), 4.2f);
         }
         else
         {

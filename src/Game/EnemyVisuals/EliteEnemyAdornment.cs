@@ -39,8 +39,8 @@ public sealed class EliteEnemyAdornment : Component
                 break;
             default:
                 for (var i = 0; i < 4; i++)
-                    CreatePart(Primitives.MeshOf(Primitive.Sphere), $"Volatile Core {i + 1}", Around(90f * i, 0.9f, 0.45f), new(0.28f), Quaternion.Identity,
-                        new(1f, 0.22f, 0.32f));
+                    CreatePart(Primitives.MeshOf(Primitive.Sphere), $"Volatile Core {i + 1}", Around(90f * i, 0.9f, 0.45f),
+                        new(0.28f), Quaternion.Identity, new(1f, 0.22f, 0.32f));
                 break;
         }
 

@@ -13,6 +13,9 @@ public sealed class BossRuneAdaptWorldIndicator : Component
     private NetworkEnemyAgent? source;
     private double visibleUntil;
 
+    /// <summary>The middle of the row of runes, while it is shown.</summary>
+    public Vector3? RunesPosition => root.ActiveSelf ? roleRunes[1].Position : null;
+
     public void Configure(NetworkEnemyAgent? target) => source = target;
 
     /// <param name="requiredRoleMask">One bit for each role.</param>
@@ -66,7 +69,8 @@ public sealed class BossRuneAdaptWorldIndicator : Component
         else if (action == NetworkEnemyAction.BossPulse)
             actionFrame.DrawPolygon(App.IsMobile ? 18 : 26, 0.75f, 90f);
         else
-            actionFrame.SetPoints([new(-0.75f, 0f, 0f), new(0.75f, 0f, 0f), default, new(0f, -0.75f, 0f), new(0f, 0.75f, 0f), default, new(0.53f, 0.53f, 0f)]);
+            actionFrame.SetPoints([new(-0.75f, 0f, 0f), new(0.75f, 0f, 0f), default,
+                new(0f, -0.75f, 0f), new(0f, 0.75f, 0f), default, new(0.53f, 0.53f, 0f)]);
 
         var color = EnemyAnnouncements.BossRuneAdaptColor(action);
         (actionFrame.StartColor, actionFrame.EndColor) = (color.Lighten(0.32f), color);

@@ -20,6 +20,9 @@ public sealed class RoleSynergyWorldIndicator : Component
     public byte PeakPresentedMask { get; private set; }
     public int PeakPresentedRoleCount => CountBits(PeakPresentedMask);
 
+    /// <summary>The middle of the row of runes, while it is shown.</summary>
+    public Vector3? RunesPosition => root.ActiveSelf ? root.Position : null;
+
     public void Configure(NetworkEnemyAgent target) => source = target;
 
     /// <param name="roleMask">One bit for each role.</param>

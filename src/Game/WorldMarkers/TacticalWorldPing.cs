@@ -78,7 +78,8 @@ public sealed class TacticalWorldPing : Component
     {
         var isShown = true;
         if (kind == NetworkPartyCommandKind.Evade && BossPrismSweepSafeMarker.ActiveCount > 0)
-            isShown = Vectors.FlatDistance(Position, BossPrismSweepSafeMarker.LastSafePosition) >= (directionCue.ActiveSelf ? HidesWithin : ShowsFrom);
+            isShown = Vectors.FlatDistance(Position, BossPrismSweepSafeMarker.LastSafePosition)
+                >= (directionCue.ActiveSelf ? HidesWithin : ShowsFrom);
         directionCue.ActiveSelf = isShown;
     }
 }

@@ -16,22 +16,24 @@ public sealed class BossMarkerTests
         var marker = boss.Add<BossPrismSweepSafeMarker>();
         marker.Configure(boss);
 
+        Assert.Equal(["NW", "NE", "SE"], ((float[])[-1f, 89f, 179f]).Select(degrees => QuadrantFor(At(degrees))));
         var first = Show(At(89f));
         Assert.All([91f, 89f, 91f], degrees => Assert.Equal(first, Show(At(degrees))));
         Assert.NotEqual(first, Show(At(110f)));
 
         var place = marker.ResolveSafePosition(boss.Position, Vectors.Forward, At(110f), out var quadrant);
+        Assert.Equal("SE", quadrant);
         var signals = CombatVfxBudget.ActiveCount;
         foreach (var (away, isThere, signal) in ((float, bool, int)[])
                  [(1.1f, false, 0), (1.04f, true, 1), (1.34f, true, 0), (1.2f, true, 0), (1.36f, false, 1)])
         {
-            marker.Refresh(place, place + Vectors.Right * away, quadrant);
+            marker.Refresh(place, place + Vectors.Right * away);
             Assert.Equal((isThere, signals += signal), (marker.ArrivalConfirmed, CombatVfxBudget.ActiveCount));
         }
 
         Assert.True(marker.SafetyLost);
 
-        marker.Refresh(new(9f, 1f, 9f), At(45f), quadrant); // outside the arena
+        marker.Refresh(new(9f, 1f, 9f), At(45f)); // outside the arena
         Assert.True(marker.GuidanceBlocked && !marker.SafetyLost);
         fight.Frame(); // the boss sweeps nothing
         Assert.False(marker.Active);
@@ -39,10 +41,16 @@ public sealed class BossMarkerTests
 
         Vector3 At(float degrees) => boss.Position + Vectors.Forward.Turned(degrees) * 4f;
 
+        string QuadrantFor(Vector3 hero)
+        {
+            marker.ResolveSafePosition(boss.Position, Vectors.Forward, hero, out var side);
+            return side;
+        }
+
         Vector3 Show(Vector3 hero)
         {
-            var safe = marker.ResolveSafePosition(boss.Position, Vectors.Forward, hero, out var side);
-            marker.Present(safe, hero, side);
+            var safe = marker.ResolveSafePosition(boss.Position, Vectors.Forward, hero, out _);
+            marker.Present(safe, hero);
             return safe;
         }
     }

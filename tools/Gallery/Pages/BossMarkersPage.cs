@@ -45,7 +45,7 @@ public sealed class BossMarkersPage : EnemiesPage
 
     protected override void LateStep(float dt)
     {
-        var place = safePlace.ResolveSafePosition(boss.Position, boss.Forward, Player, out var quadrant);
-        safePlace.Present(place, Player, quadrant);
+        var place = safePlace.ResolveSafePosition(boss.Position, boss.Forward, Player, out _);
+        safePlace.Present(place, Player);
     }
 }

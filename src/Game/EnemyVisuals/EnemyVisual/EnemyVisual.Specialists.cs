@@ -79,12 +79,12 @@ public sealed partial class EnemyVisual
         switch (action, agent.Archetype)
         {
             case (NetworkEnemyAction.CorruptPool, EnemyArchetype.MoonwellCorruptor):
-                var pool = impactPoint + Vectors.Up * 0.12f;
+                var pool = ArenaFloor.Below(impactPoint, 0.12f);
                 CombatVfx.WeaponTrail(from, from + (pool - from) * 0.78f, new(0.2f, 1f, 0.58f), Width(0.055f, 0.075f), 0.2f);
                 CombatVfx.Burst(pool, new(0.4184f, 0.6556f, 0.7564f), Count(3, 5), 0.72f, 0.2f);
                 return true;
             case (NetworkEnemyAction.VaultSlam, EnemyArchetype.VaultCustodian):
-                var ground = impactPoint + Vectors.Up * 0.08f;
+                var ground = ArenaFloor.Below(impactPoint, 0.08f);
                 CombatVfx.WeaponTrail(from, ground, Vault, Width(0.09f, 0.12f), 0.18f);
                 CombatVfx.WeaponTrail(second, ground, new(1f, 0.796f, 0.4424f), Width(0.08f, 0.105f), 0.18f);
                 CombatVfx.Impact(ground, Vault, 0.72f, 0.2f);

@@ -50,9 +50,9 @@ internal sealed class SweepGuidance(OverlayCanvas canvas)
         SafePosition = marker.ResolveSafePosition(boss.CurrentPrismCenter, boss.CurrentPrismDirection, hero, out var quadrant);
         Quadrant = quadrant;
         if (marker.Active)
-            marker.Refresh(SafePosition, hero, quadrant);
+            marker.Refresh(SafePosition, hero);
         else
-            marker.Present(SafePosition, hero, quadrant);
+            marker.Present(SafePosition, hero);
     }
 
     public void Cancel()

@@ -11,6 +11,8 @@ internal sealed class TargetCaption
 
     private const HudKind Avoided = HudKind.Encounter | HudKind.Status | HudKind.Urgent | HudKind.Defeat | HudKind.Subtitle | HudKind.EnemyBar;
 
+    private static readonly Vector2 RuneRowSize = new(170f, 64f);
+
     private readonly OverlayCanvas canvas;
     private readonly EnemyBars bars;
     private readonly UiRect backdrop;
@@ -94,6 +96,8 @@ internal sealed class TargetCaption
             preferred.Y = MathF.Max(preferred.Y, bar.Max.Y + 6f + half) is var above && above + half <= Available.Max.Y ? above : bar.Y - 6f - half;
 
         canvas.Hud.Capture(Avoided, obstacles);
+        AvoidRunes(target.Get<RoleSynergyWorldIndicator>()?.RunesPosition);
+        AvoidRunes(target.Get<BossRuneAdaptWorldIndicator>()?.RunesPosition);
         if (!canvas.IsMobile && canvas.TryDamageNumbers(target, out var numbers))
         {
             obstacles.Add(numbers);
@@ -103,6 +107,13 @@ internal sealed class TargetCaption
         }
 
         return search.TryFindWorldLabelPosition(preferred, baseline.Size, Available, obstacles, out place);
+    }
+
+    /// <summary>The runes that tell which roles are needed hang at the caption's own height.</summary>
+    private void AvoidRunes(Vector3? position)
+    {
+        if (position is { } world && canvas.TryProject(world, out var place))
+            obstacles.Add(Rect.FromCenter(place, RuneRowSize));
     }
 
     /// <summary>In a small window: the largest size that fits one line and, if that is not readable yet, two lines of a readable one.</summary>

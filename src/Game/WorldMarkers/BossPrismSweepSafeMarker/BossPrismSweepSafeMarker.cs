@@ -15,7 +15,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
     {
         public int Active;
         public Vector3 SafePosition;
-        public string Quadrant = "";
     }
 
     private static readonly PerApp<Shared> State = new();
@@ -27,7 +26,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
 
     public static int ActiveCount => State.Value.Active;
     public static Vector3 LastSafePosition => State.Value.SafePosition;
-    public static string LastQuadrant => State.Value.Quadrant;
 
     /// <summary>The place lies on another danger, or the way there does.</summary>
     public bool FloorConflict { get; private set; }
@@ -66,7 +64,7 @@ public sealed partial class BossPrismSweepSafeMarker : Component
         float DistanceTo(int index) => Vector3.Distance(Candidate(index), playerPosition);
     }
 
-    public void Present(Vector3 safePosition, Vector3 playerPosition, string quadrant)
+    public void Present(Vector3 safePosition, Vector3 playerPosition)
     {
         if (!Active)
         {
@@ -74,10 +72,10 @@ public sealed partial class BossPrismSweepSafeMarker : Component
             State.Value.Active++;
         }
 
-        Refresh(safePosition, playerPosition, quadrant);
+        Refresh(safePosition, playerPosition);
     }
 
-    public void Refresh(Vector3 safePosition, Vector3 playerPosition, string quadrant)
+    public void Refresh(Vector3 safePosition, Vector3 playerPosition)
     {
         visibleUntil = Clock.UnscaledTime + RefreshSeconds;
         FloorConflict = source.Exists() && source.Game.Exists() && source.Game.TryGetBossFloorHazard(out var center, out var radius, out _)
@@ -103,7 +101,6 @@ public sealed partial class BossPrismSweepSafeMarker : Component
             CombatFeedback.PlayPrismSweepSafeArrival(safePosition);
         }
 
-        State.Value.Quadrant = quadrant;
         State.Value.SafePosition = safePosition;
         DrawRoute(safePosition, playerPosition);
         Paint();
