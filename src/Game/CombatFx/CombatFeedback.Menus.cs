@@ -51,9 +51,9 @@ public sealed partial class CombatFeedback
         var counts = State.Value.Lineup;
         Count(counts, role);
         Play(CombatCue.HeroSelectRidu + (int)role);
+        counts.HapticRequests++;
         if (!HapticsEnabled)
             return;
-        counts.HapticRequests++;
         counts.HapticsDispatched++;
         Pulse(MenuHaptic(role));
     }

@@ -37,6 +37,16 @@ public sealed class SelfTestTests
     }
 
     [Fact]
+    public void ItPassesWithVibrationSwitchedOff()
+    {
+        using var game = Begin(Smoke);
+        CombatFeedback.SetHaptics(false);
+
+        Assert.Equal(0, ExitCodeOf(game));
+        Assert.Contains("selectionSensory:True-3-3-0-", game.Lines[^2].Message);
+    }
+
+    [Fact]
     public void AButtonThatDoesNothingFailsItsPhaseAndTheRunGoesOn()
     {
         using var game = Begin(Smoke);
