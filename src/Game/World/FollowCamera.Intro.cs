@@ -6,6 +6,7 @@ namespace Pellwicks.Tovrin.World;
 public sealed partial class FollowCamera
 {
     private const float IntroFieldOfView = 42f;
+    private const float IntroLookHeight = 1.15f; // above the floor; above the root, the hero would sink behind the title
     private const float IntroStartYaw = 150f;
     private const float LargestBridgeError = 0.045f;
 
@@ -43,7 +44,7 @@ public sealed partial class FollowCamera
         var closing = Maths.SmoothStep((progress - 0.62f) / 0.38f);
         var yaw = progress < 0.62f ? Maths.Lerp(IntroStartYaw, 210f, Maths.SmoothStep(progress / 0.62f)) : 210f + 150f * closing;
         var position = hero + Vectors.Lerp(IntroOffset, CombatOffset, closing).Turned(yaw);
-        var lookPoint = hero + Vectors.Up * Maths.Lerp(1.15f, CombatLookHeight, closing);
+        var lookPoint = Vectors.Lerp(ArenaFloor.Below(hero, IntroLookHeight), hero + Vectors.Up * CombatLookHeight, closing);
         var rotation = Rotations.Look(lookPoint - position);
 
         var leaving = HeroIntroBridgeReady ? Maths.SmoothStep(progress / 0.28f) : 1f;
