@@ -192,7 +192,7 @@ public sealed class SessionScreenTests
         Assert.Equal("Steam 초대 · Steam 친구\n방 903", screens.TextOf("Invite Message"));
         screens.Choose("Accept Invite");
         Assert.False(screens.Game.IsInSession || screens.IsShown("Incoming Platform Invite"));
-        Assert.EndsWith("GAME VERSION DOES NOT MATCH", screens.TextOf("Lobby Preview"));
+        Assert.EndsWith("대기 중 · 게임 버전이 다른 방입니다", screens.TextOf("Lobby Preview"));
 
         screens.BeginRun();
         bridge.ReceiveInvite("901", "Two\nlines");

@@ -52,13 +52,13 @@ public sealed partial class NetworkSessionLauncher : Component
     public bool IsHost => Manager.IsHost;
     public int ConnectedPlayers => Manager.ConnectedClientIds.Length;
 
-    /// <summary>The platform or the transport is still at work on the last wish.</summary>
+    /// <summary>The platform or the transport is still at work on the last request.</summary>
     public bool IsConnectionPending => Operation.IsPending || Manager.IsShuttingDown || IsLeaving;
 
     /// <summary>Nothing runs and nothing is under way: a session can be hosted or joined.</summary>
     public bool IsIdle => !IsRunning && !IsConnectionPending && !recovery.IsRunning;
 
-    /// <summary>The latest news of the session, in one line.</summary>
+    /// <summary>The latest status message of the session, in one line.</summary>
     public string SessionNotice { get; internal set; } = "";
 
     public string PlatformName => PlatformServices.Current.ProviderName;

@@ -17,7 +17,11 @@ public sealed class SessionStatusText
     private readonly Readout<(string Platform, string Transport)> idleCopy = new(static way => $"{way.Platform} / {way.Transport}");
     private readonly Readout<(string Notice, string Status)> relayCopy
         = new(static relay => PrivateRelayStatusForDisplay(relay.Notice, relay.Status));
-    private readonly Readout<string> previewCopy = new(static summary => "방 미리보기 · " + summary);
+    private readonly Readout<string> previewCopy = new(static summary =>
+    {
+        var verdict = summary.LastIndexOf("· ", StringComparison.Ordinal) + 2; // the last clause may be a code
+        return $"방 미리보기 · {summary[..verdict]}{NetworkNoticeForDisplay(summary[verdict..])}";
+    });
 
     /// <summary>The Korean text of a known status code. Any other is shown as it is.</summary>
     public static string NetworkNoticeForDisplay(string notice) => notice switch
