@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Tarnu.Engine;
 
 /// <summary>A network between games of one process, as slow and lossy as it is told. The same seed loses the same packets.</summary>
@@ -10,6 +12,9 @@ public sealed class MemoryLine(int seed = 1)
 
     /// <summary>The share of packets that is lost each way, below 1. A reliable one comes late instead, as a resend would.</summary>
     public float Loss { get; set; }
+
+    /// <summary>For the packets under way. Other threads drain the shared pool, and a game would then allocate for no reason of its own.</summary>
+    internal ArrayPool<byte> Buffers { get; } = ArrayPool<byte>.Create();
 
     /// <summary>A place for one game, with an address of its own. Give it to the game as <see cref="AppOptions.Machine"/>.</summary>
     public MemoryMachine AddMachine()

@@ -1,5 +1,3 @@
-using System.Buffers;
-
 namespace Tarnu.Engine;
 
 /// <summary>The direct transport on a <see cref="MemoryLine"/>. It only queues, and every wait is on the receiver's clock.</summary>
@@ -48,7 +46,7 @@ public sealed class MemoryTransport : DirectTransport
         if (delivery == NetDelivery.Unreliable && (end.IsCut || Machine.Line.LosesPacket()))
             return;
 
-        var copy = ArrayPool<byte>.Shared.Rent(payload.Length);
+        var copy = Machine.Line.Buffers.Rent(payload.Length);
         payload.CopyTo(copy);
         other.Deliver(new(TransportEventKind.Data, other.Peer, copy.AsMemory(0, payload.Length)), delivery, copy);
     }
@@ -56,7 +54,7 @@ public sealed class MemoryTransport : DirectTransport
     public override TransportEvent PollEvent()
     {
         if (lent != null)
-            ArrayPool<byte>.Shared.Return(lent);
+            Machine.Line.Buffers.Return(lent);
         lent = null;
 
         if (connectingSince is { } since && Now - since >= ConnectSeconds)
