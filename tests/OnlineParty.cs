@@ -7,13 +7,14 @@ public sealed class OnlineParty : IDisposable
     private readonly List<Member> members = [];
 
     /// <param name="players">So many have joined, and know who would follow the host, when this returns. With 0 nobody hosts yet.</param>
-    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f)
+    /// <param name="lastGuest">How the game of the last to join differs from the others.</param>
+    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null)
     {
         Line = new() { RoundTripSeconds = roundTripSeconds, Loss = loss };
         if (players > 0)
             Add().Do(static host => host.Session.StartHost());
         while (members.Count < players)
-            Join(Add());
+            Join(Add(members.Count == players - 1 ? lastGuest : null));
         Run(seconds: 0.5f);
     }
 
@@ -27,9 +28,9 @@ public sealed class OnlineParty : IDisposable
     public Member this[int index] => members[index];
 
     /// <summary>Starts a game on a machine of its own. It stays in the hero choice, alone.</summary>
-    public Member Add()
+    public Member Add(AppOptions? options = null)
     {
-        var app = games.Add(new() { Machine = Line.AddMachine() });
+        var app = games.Add((options ?? new()) with { Machine = Line.AddMachine() });
         GameStart.Begin(app.App);
         members.Add(new(app));
         return members[^1];

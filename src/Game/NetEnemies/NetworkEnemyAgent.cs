@@ -22,7 +22,6 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         built.Add<TovrinNetworkTransform>();
     });
 
-    private readonly HitValidator validator;
     private readonly RemoteRunes remoteRunes;
     private readonly NetCall<DamageRequest> requestDamageRpc;
     private readonly NetCall<ConsumeRiftMarkRequest> requestConsumeRiftMarkRpc;
@@ -34,15 +33,15 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     {
         (Actions, RemoteAction) = (new(this), new(this));
         (Runes, remoteRunes, RuneReactions, Volleys) = (new(this), new(this), new(this), new(this));
-        (validator, Hits, Synergy) = (new(this), new(this), new(this));
+        (Validator, Hits, Synergy) = (new(this), new(this), new(this));
         (Boss, Counters) = (new(this), new(this));
 
         PresentRuneProjectileSpawnRpc = HostToClients<NetworkRuneProjectileState>(remoteRunes.OnSpawnCall);
         PresentRuneProjectileResolutionRpc = HostToClients<NetworkRuneProjectileState>(remoteRunes.OnResolutionCall);
-        requestDamageRpc = AnyoneToHost<DamageRequest>(validator.OnDamageRequest);
+        requestDamageRpc = AnyoneToHost<DamageRequest>(Validator.OnDamageRequest);
         PresentBasicAttackHitRpc = HostToClients<NetworkBasicAttackHitState>(Hits.PresentBasicAttackHit);
-        requestConsumeRiftMarkRpc = AnyoneToHost<ConsumeRiftMarkRequest>(validator.OnConsumeRiftMarkRequest);
-        requestKnockbackRpc = AnyoneToHost<KnockbackRequest>(validator.OnKnockbackRequest, NetDelivery.Unreliable);
+        requestConsumeRiftMarkRpc = AnyoneToHost<ConsumeRiftMarkRequest>(Validator.OnConsumeRiftMarkRequest);
+        requestKnockbackRpc = AnyoneToHost<KnockbackRequest>(Validator.OnKnockbackRequest, NetDelivery.Unreliable);
     }
 
     /// <summary>The living boss that this machine hosts, from its first run on.</summary>
@@ -82,6 +81,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     public float ReplicatedRiftMarkRemaining
         => Replicated.RiftMark.Value is { Active: true } mark ? RemainingOf(mark.Duration, mark.ServerStartTime) : 0f;
 
+    internal HitValidator Validator { get; }
     internal BossRuneReactions RuneReactions { get; }
     internal NetCall<NetworkRuneProjectileState> PresentRuneProjectileSpawnRpc { get; }
     internal NetCall<NetworkRuneProjectileState> PresentRuneProjectileResolutionRpc { get; }
@@ -181,9 +181,6 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Replicated.BossPhase.Value = Agent.AuthoritativeBossPhase;
     }
 
-    /// <summary>Seconds since a moment on the host's clock, never below 0.</summary>
-    internal float AgeOf(double serverTime) => (float)Math.Max(ServerTime - serverTime, 0);
-
     internal float RemainingOf(float duration, double serverStartTime) => MathF.Max(duration - AgeOf(serverStartTime), 0f);
 
     /// <summary>Over the ground and one long. A hit from straight above pushes the enemy backwards.</summary>
@@ -199,7 +196,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Synergy.Begin();
         if (IsServer)
         {
-            validator.RecordPosition();
+            Validator.RecordPosition();
             PublishVitals();
             return;
         }
@@ -233,7 +230,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     {
         if (!IsServer)
             return;
-        validator.RecordPosition();
+        Validator.RecordPosition();
         PublishVitals();
         SynchronizeAuthoritativeRiftMark();
     }

@@ -15,6 +15,13 @@ public static class NetworkCombatRules
     public static float Damage(HeroRoleId role, uint build, NetworkDamageKind kind, int riduComboStep)
         => new HeroStats(role, build).HitDamage(kind, riduComboStep);
 
+    /// <summary>
+    /// Any basic rune may claim a perfect dodge's bonus: the guest gives it to the next rune that it casts, the host to the next
+    /// that hits, and those can be two.
+    /// </summary>
+    public static float PerfectDodgeDamageClaimMultiplier(NetworkDamageKind kind)
+        => kind == NetworkDamageKind.BasicProjectile ? HeroStats.DodgeRuneDamage : 1f;
+
     /// <summary>The extra damage of a burst rift mark. It is Ridu's, whatever role claims it.</summary>
     public static float RiftMarkBonusDamage(uint build) => new HeroStats(HeroRoleId.Ridu, build).RiftMarkDamage;
 

@@ -30,7 +30,7 @@ public sealed class OnlineBossTests
             Assert.Equal(patterns[fight.Host], patterns[guest]);
             Assert.Equal(boss.Replicated.Action.Value.Sequence, seen.RemoteActionsReceived);
             Assert.Equal((thrown, thrown), (seen.RemoteRuneProjectilesSpawned, seen.RemoteRuneProjectileResolutions));
-            Assert.Equal(2 * volleys, seen.RemoteTargetedBossRuneResults);
+            Assert.Equal(3 * volleys, seen.RemoteTargetedBossRuneResults);
             Assert.True(seen.RemoteBossRuneHitStaggerPresentations > 0);
             Assert.Equal(seen.RemoteIntendedBossRuneHits, seen.RemoteBossRuneCoreFlares);
             Assert.True(seen.RemoteBossRuneSocketConvergences > 0);
@@ -73,10 +73,13 @@ public sealed class OnlineBossTests
         fight.Until(() => guest.Game.IsBossFinisherActive, atMost: 1f);
     }
 
-    [Fact]
-    public void VolleyTurnsAwayFromAFallenGuestAndTheBossHoldsBack()
+    [Theory]
+    [InlineData(HeroRoleId.Nox, 0)] // all three were aimed at, and the lost lane only presses the party now
+    [InlineData(HeroRoleId.Ridu, 1)] // with two roles the volley has two targets, and a third hero to turn to
+    public void VolleyTurnsAwayFromAFallenGuestAndTheBossHoldsBack(HeroRoleId thirdRole, int handoffs)
     {
         using var fight = new OnlineFight();
+        fight.Host.Do(host => host.TwinOf(fight.Nox)!.ServerApproveRole(thirdRole));
         var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
         fight.Until(() => Seen(fight.Zidu, boss).Agent.CurrentWarningAction == NetworkEnemyAction.BossFissure);
         Assert.True(boss.Replicated.Action.Value.BossRuneVolley.AimsAt(1));
@@ -84,8 +87,8 @@ public sealed class OnlineBossTests
         fight.Run(seconds: 0.6f);
 
         var (released, acquired) = (Seen(fight.Zidu, boss).Counters, Seen(fight.Nox, boss).Counters);
-        Assert.Equal((1, 1), (released.RemoteBossFissureSlotHandoffs, released.RemoteLocalBossTargetReleases));
-        Assert.Equal((1, 1), (acquired.RemoteBossFissureSlotHandoffs, acquired.RemoteLocalBossTargetAcquires));
+        Assert.Equal((handoffs, 1), (released.RemoteBossFissureSlotHandoffs, released.RemoteLocalBossTargetReleases));
+        Assert.Equal((1 - handoffs, handoffs), (acquired.RemoteBossRuneFallbackPressureConversions, acquired.RemoteLocalBossTargetAcquires));
         Assert.All(fight.Party.Members, static member => Assert.True(IsPacing(member)));
 
         fight.Host.Do(_ => boss.Owner.Destroy());
@@ -101,11 +104,7 @@ public sealed class OnlineBossTests
     {
         using var fight = new OnlineFight();
         var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
-        var plan = new BossRuneVolleyPlan { DirectionCount = 3, TargetCount = 3 };
-        for (var i = 0; i < 3; i++)
-            plan.SetTarget(i, default, 0, (HeroRoleId)i, fight.Party[i].UserId);
-        var volley = new BossMigrationState { PendingAction = NetworkEnemyAction.BossFissure, PendingActionRemaining = 1.5f };
-        fight.Host.Do(_ => Assert.True(boss.Agent.Boss!.RestoreBossHostMigrationAction(volley, plan)));
+        fight.Until(() => boss.Agent.CurrentWarningAction == NetworkEnemyAction.BossFissure);
         if (stepsAside)
             fight.Place(new(0f, 1f, 7f), new(-3f, 1f, 7f), new(3f, 1f, 7f));
         fight.KeepsHeroesStanding = false;
@@ -122,6 +121,44 @@ public sealed class OnlineBossTests
             Assert.Equal(noxHealth + 0.05f * fight.Nox.Game.Player.MaxHealth, fight.Host.TwinOf(fight.Nox)!.Health, 0.01f);
         else
             fight.Until(() => copy.CurrentWarningAction == NetworkEnemyAction.BossRetaliation, atMost: 3f);
+    }
+
+    [Theory]
+    [InlineData(BossRuneAdaptReason.DirectDodge, true)]
+    [InlineData(BossRuneAdaptReason.DirectDodge, false)]
+    [InlineData(BossRuneAdaptReason.AllyIntercept, true)]
+    [InlineData(BossRuneAdaptReason.AllyIntercept, false)]
+    public void GuestSeesItsRuneDodgedOrIntercepted(BossRuneAdaptReason way, bool hasModels)
+    {
+        using var fight = new OnlineFight(loss: 0f, lastGuest: hasModels ? null : new() { AssetFolder = "nowhere" });
+        var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
+        var (isDodge, seen) = (way == BossRuneAdaptReason.DirectDodge, Seen(fight.Nox, boss).Counters);
+        Assert.Equal(hasModels, fight.Nox.Hero.Visual.ModelProfile != null);
+        MeetVolley(fight, boss, isDodge);
+        fight.Until(() => seen.RemoteTargetedBossRuneResults == 3 && seen.LastBossRuneAdaptSequence > 0, atMost: 3f);
+
+        Assert.Equal(way, seen.LastBossRuneAdaptReason);
+        Assert.Equal(isDodge ? (1, 1) : (0, 0), (seen.RemoteBossRuneDodgeRecoveryPresentations, seen.RemoteBossRuneEnergyBackflows));
+        Assert.Equal(isDodge ? (0, 0) : (1, 1), (seen.RemoteBossRuneInterceptGuardPresentations, seen.RemoteBossRuneShieldCracks));
+        Assert.Equal((1, 3), (seen.RemoteLocalBossRuneResults, seen.RemoteBossRuneSocketConvergences));
+        Assert.Equal(0, seen.RemoteBossRuneContactAudioLateSkips);
+        Assert.Equal(isDodge ? 0b111 : 0b011, seen.RemoteBossRuneContactAudioRoleMask);
+        var answer = isDodge ? NetworkEnemyAction.BossPrismCage : NetworkEnemyAction.BossPrismSweep;
+        Assert.Equal(answer, fight.Nox.Ask(static _ => EnemyAnnouncements.BossRuneAdaptAnnouncementAction));
+    }
+
+    [Fact]
+    public void RestoredBossStillAnswersItsVolleys()
+    {
+        using var fight = new OnlineFight();
+        var (boss, captured) = Succeed(fight, static old => old.Replicated.RuneProjectiles.Value.Slot0 is { Active: true, VolleySequence: > 12 });
+        fight.Host.Do(_ => boss.RestoreBossRuneMigrationState(captured, 0.1f));
+        fight.Run(seconds: 2f);
+
+        var (answers, thrown) = (boss.Counters.LastBossRuneAdaptSequence, Seen(fight.Nox, boss).Counters);
+        boss.Agent.SpawnDelay = 0f;
+        fight.Until(() => thrown.RemoteRuneProjectileResolutions == 2 * 4, atMost: 40f);
+        Assert.Equal(answers + 1, boss.Counters.LastBossRuneAdaptSequence);
     }
 
     [Fact]
@@ -186,11 +223,29 @@ public sealed class OnlineBossTests
         Assert.Equal(boss.Agent.AttackTelegraphProgress, copy.Agent.AttackTelegraphProgress, 0.08f);
     }
 
+    /// <summary>Until the next volley's runes are about to land. Nox dashes against the arena's edge then, or stands behind Zidu.</summary>
+    internal static void MeetVolley(OnlineFight fight, NetworkEnemyAgent boss, bool dashes)
+    {
+        var (bossPlace, edge) = (new Vector3(0f, 1f, -3f), new Vector3(0f, 1f, -TovrinGame.ArenaRadius));
+        fight.Place(new(-5f, 1f, -4f), dashes ? new(5f, 1f, -4f) : edge + Vectors.Forward * 1.2f, edge);
+        fight.Until(() =>
+        {
+            boss.Position = bossPlace;
+            return boss.Replicated.RuneProjectiles.Value.Slot0 is { Active: true } rune
+                && Vector3.Distance(rune.Origin, edge) / rune.Speed - boss.AgeOf(rune.ServerStartTime) < 0.3f;
+        });
+        if (!dashes)
+            return;
+        fight.Nox.Input.Press(Key.S);
+        fight.Run(seconds: 1f / 60f);
+        fight.Nox.Input.Tap(Key.LeftShift);
+    }
+
     /// <summary>Captures a boss at some moment, and puts a fresh one in its place, as the restarted room of a new host does.</summary>
     private static (NetworkEnemyAgent Fresh, NetworkBossRuneMigrationState Captured) Succeed(OnlineFight fight, Func<NetworkEnemyAgent, bool> isMoment)
     {
         var old = fight.AddLateBoss(EnemyArchetype.RiftWarden);
-        fight.Until(() => isMoment(old), atMost: 40f);
+        fight.Until(() => isMoment(old), atMost: 90f);
         var captured = fight.Host.Ask(_ => old.CaptureBossRuneMigrationState());
         fight.Host.Do(static host => host.Game.Enemies.ToList().ForEach(static enemy => enemy.Owner.Destroy()));
         fight.Run(seconds: 1f);

@@ -3,9 +3,9 @@ namespace Pellwicks.Tovrin.Tests.NetEnemies;
 /// <summary>A party on a bad line in a room that holds only the enemies that a test puts there. Ridu hosts Zidu and Nox.</summary>
 public sealed class OnlineFight : IDisposable
 {
-    public OnlineFight(int players = 3, float roundTripSeconds = 0.15f, float loss = 0.05f)
+    public OnlineFight(int players = 3, float roundTripSeconds = 0.15f, float loss = 0.05f, AppOptions? lastGuest = null)
     {
-        Party = new OnlineParty(players, roundTripSeconds, loss).Begin();
+        Party = new OnlineParty(players, roundTripSeconds, loss, lastGuest).Begin();
         Host.Do(static host => host.Game.Enemies.ToList().ForEach(static enemy => enemy.Owner.Destroy()));
         Place(new(0f, 1f, -1f), new(-4f, 1f, 0f), new(4f, 1f, 0f));
     }

@@ -62,6 +62,7 @@ public sealed class NetworkHeroTests
             (30, 103.0, "", 1), // the chain has run out
             (13, 104.0, "STALE_COMBAT_SEQUENCE", 1),
             (14, 104.0, "", 2),
+            (5, 105.0, "STALE_COMBAT_SEQUENCE", 2), // an attack that was authorised does not hit for ever
             (-1, 105.0, "INVALID_COMBAT_SEQUENCE", 2),
         ];
         fight.Host.Do(_ => Assert.All(claims, claim =>
@@ -115,6 +116,73 @@ public sealed class NetworkHeroTests
         Assert.Equal(NetworkSurvivalOutcome.Hit, twin.LastSurvivalOutcome);
 
         float Spend() => twin.ConsumePerfectDodgeDamageMultiplier(NetworkDamageKind.BasicProjectile);
+    }
+
+    [Fact]
+    public void RuneOfADodgeCountsAlsoWhenAnEarlierOneTookItsBonus()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (guest, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox)!);
+        fight.Place(guest, 0f, -3f);
+        fight.AddEnemy(0f, 4f);
+        guest.Input.Tap(Key.Space);
+        fight.Until(() => RunesOf(guest) == 1);
+        guest.Input.Tap(Key.LeftShift);
+        fight.Until(() => twin.LastAction == NetworkCombatAction.Dash);
+        fight.Hurt(guest, 10f);
+        fight.Run(1f);
+        Assert.Equal(1.4f * 25f, twin.ContributionDamage, 0.01f);
+
+        guest.Input.Tap(Key.Space); // the guest's game takes this one for the stronger
+        fight.Run(1.5f);
+        Assert.Equal(1.4f * 25f + 25f, twin.ContributionDamage, 0.01f);
+    }
+
+    [Fact]
+    public void LateJoinerSeesWhatTheOthersStillDoAndNothingThatIsOver()
+    {
+        using var party = new OnlineParty(players: 2, roundTripSeconds: 0.15f).Begin();
+        var (host, caster, late) = (party[0], party[1], party.Add());
+        host.Do(own => own.Game.Enemies.ToList().ForEach(enemy => enemy.Owner.Destroy()));
+        host.Do(_ => host.TwinOf(caster)!.ServerApproveRole(HeroRoleId.Nox));
+        party.Run(PartyFight.Settle);
+        foreach (var key in (Key[])[Key.Space, Key.LeftShift])
+        {
+            caster.Input.Tap(key);
+            party.Run(1f);
+        }
+
+        party.Down(host);
+        caster.Input.Tap(Key.E);
+        party.Until(() => RunesOf(host) == 1);
+        party.Join(late);
+
+        var (fallen, nox) = (late.TwinOf(host)!.PresentationVisual, late.TwinOf(caster)!.PresentationVisual);
+        Assert.Equal((true, 1, 0), (fallen.IsDowned, fallen.DownedTransitionsPlayed, fallen.SurvivalHitReactionPresentations));
+        Assert.Equal((1, 1, false), (nox.NetworkAttackLateSkips, nox.NetworkDashLateSkips, nox.DashPresentationActive));
+        Assert.Equal(0f, Vector3.Distance(Assert.Single(RunesIn(host)).Position, Assert.Single(RunesIn(late)).Position), 1.3f); // 0.1 s
+    }
+
+    [Fact]
+    public void WhoeverCameOnlyForTheResultCannotActUntilTheRematch()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (host, guest) = (fight.Host, fight.Nox);
+        fight.Party.Leave(guest);
+        fight.Party.DownAll();
+        fight.Until(() => host.Game.IsRunOver, atMost: 7f);
+        var twin = host.TwinOf(fight.Party.Join(guest))!;
+        var place = twin.Position;
+        guest.Do(own => own.Session.LocalPlayer!.Remote.SubmitStateRpc.Send(new() { Action = NetworkCombatAction.Dash, Sequence = 1 }));
+        fight.Run(PartyFight.Settle);
+        Assert.Equal((place, NetworkCombatAction.None, "RESULT_LOBBY_ONLY"), (twin.Position, twin.LastAction, Refusal()));
+
+        foreach (var member in fight.Members)
+            member.Do(_ => member.Session.SetLocalRematchReady(true));
+        fight.Until(() => host.Game.IsUnderWay);
+        Assert.Equal("", Refusal());
+
+        string Refusal() => host.Ask(own => twin.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 1, twin.ServerTime, out _, out var code) ? "" : code);
     }
 
     [Fact]
@@ -208,6 +276,29 @@ public sealed class NetworkHeroTests
         fight.Zidu.Input.Press(Key.F);
         fight.Nox.Input.Press(Key.F);
         Assert.InRange(fight.Until(() => !fight.Ridu.Hero.IsDowned), 2.5f, 2.8f);
+    }
+
+    [Theory]
+    [InlineData(false, 0f)]
+    [InlineData(true, 0.45f)] // a rescuer that falls silent keeps its claim for a moment
+    public void SecondRescuerGoesOnWhereTheFirstStopped(bool isCutOff, float wait)
+    {
+        using var fight = new PartyFight(loses: false);
+        var (first, second, fallen) = (fight.Zidu, fight.Nox, fight.Host.TwinOf(fight.Ridu)!);
+        fight.Place(first, 0.9f, 0f);
+        fight.Place(second, -1f, 0f);
+        fight.Party.Down(fight.Ridu);
+        fight.Run(PartyFight.Settle);
+        first.Input.Press(Key.F);
+        fight.Until(() => fallen.ReviveProgress > 0.2f);
+        second.Input.Press(Key.F);
+        fight.Until(() => fallen.ReviveProgress > 0.5f);
+        Assert.Equal(first.Session.Manager.LocalClientId, fallen.ReviveOwnerClientId);
+
+        first.Machine.IsCut = isCutOff;
+        first.Input.Release(Key.F);
+        Assert.InRange(fight.Until(() => fallen.ReviveOwnerClientId == second.Session.Manager.LocalClientId), wait, wait + 0.3f);
+        Assert.InRange(fight.Until(() => !fallen.IsDowned), 1f, 1.4f);
     }
 
     [Fact]
@@ -363,10 +454,12 @@ public sealed class NetworkHeroTests
         Assert.Equal(6f, fight.Nox.Ask(_ => NetworkExpeditionState.Active!.PartyCommand.Position.X), 0.05f);
     }
 
-    private static int RunesOf(OnlineParty.Member peer) => peer.Ask(_ =>
+    private static int RunesOf(OnlineParty.Member peer) => RunesIn(peer).Count;
+
+    private static List<RuneProjectile> RunesIn(OnlineParty.Member peer) => peer.Ask(_ =>
     {
         var runes = new List<RuneProjectile>();
         peer.Game.Scene.FindAll(runes);
-        return runes.Count(rune => rune.IsOn);
+        return runes.FindAll(rune => rune.IsOn);
     });
 }

@@ -33,6 +33,12 @@ public abstract class NetworkComponent : Component
     /// <inheritdoc cref="NetworkObject"/>
     public NetworkManager? Manager => NetworkObject?.Manager;
 
+    /// <summary>Seconds since a moment on the host's clock, never below 0.</summary>
+    public float AgeOf(double serverTime) => (float)Math.Max(ServerTime - serverTime, 0);
+
+    /// <summary>Seconds until a moment on the host's clock, never below 0. Without a session nothing remains.</summary>
+    public float ServerRemaining(double expiry) => IsSpawned ? (float)Math.Max(expiry - ServerTime, 0) : 0f;
+
     /// <summary>On every peer, with the host's values and placement in place. Calls are allowed.</summary>
     protected internal virtual void Spawned() { }
 

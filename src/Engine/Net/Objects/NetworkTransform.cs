@@ -30,9 +30,6 @@ public class NetworkTransform : NetworkComponent
         hasTeleported = IsServer;
     }
 
-    /// <summary>On a client, for each state from the host, while the object still stands where it was shown.</summary>
-    protected virtual void StateReceived(Vector3 position, bool isTeleport) { }
-
     protected internal sealed override void Spawned()
     {
         (sentPosition, sentYaw) = (Position, Yaw);
@@ -73,7 +70,6 @@ public class NetworkTransform : NetworkComponent
 
         var isTeleport = count != teleports;
         teleports = count;
-        StateReceived(position, isTeleport);
         if (isTeleport)
             states.Clear();
         else if (last.Time < shownTime) // it stood still, and sets off from now

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Pellwicks.Tovrin.Enemies;
 
-/// <summary>A boss's runes along lanes over the floor: a fan at one hero, and in the last phase a volley of four at up to two.</summary>
+/// <summary>A boss's runes along lanes over the floor: a fan at one hero, and in the last phase a volley of four at several.</summary>
 public sealed class BossFissure(EnemyAgent boss)
 {
     /// <summary>Metres ahead at which the runes aim when there is nobody.</summary>
     public const float AimWithoutTarget = 6f;
 
-    private const int MostTargets = 2;
+    private const int UsualTargets = 2;
     private const float LeastThreat = 0.5f;
 
     private readonly List<Vector3> directions = []; // one for each rune
@@ -20,6 +20,19 @@ public sealed class BossFissure(EnemyAgent boss)
 
     private Party Party => boss.Game!.Party;
     private bool IsVolley => boss.BossPhase >= BossBrain.LastPhase;
+
+    /// <summary>Three players of three roles get a rune each: only such a volley earns a trinity clear or break.</summary>
+    private int MostTargets
+    {
+        get
+        {
+            var roles = 0;
+            foreach (var hero in Party.Standing)
+                if (boss.Targets.IsFairTarget(hero))
+                    roles |= WireRole.Bit(hero.RoleId);
+            return boss.HostTwin != null && roles == WireRole.AllMask ? WireRole.Count : UsualTargets;
+        }
+    }
 
     /// <summary>At least one target came along to the new host, and none of those is down.</summary>
     public static bool CanRestoreBossFissurePlan(in BossRuneVolleyPlan plan)

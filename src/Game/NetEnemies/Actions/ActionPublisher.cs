@@ -8,6 +8,8 @@ public sealed class ActionPublisher(NetworkEnemyAgent twin)
     private const float LongestFissureWindup = 4.5f; // a restored volley waits for the runes that still fly
     private const float LeastRemaining = 0.01f;
 
+    private int sequence; // a volley is known by it too
+
     /// <param name="duration">Seconds of the windup.</param>
     /// <param name="presentationAge">Seconds of it that are already over.</param>
     public void PublishAction(
@@ -50,10 +52,13 @@ public sealed class ActionPublisher(NetworkEnemyAgent twin)
             Publish(age: 0f, action: default);
     }
 
+    /// <summary>On a new host: numbers go on above a restored volley's, or the next volleys would pass for older ones.</summary>
+    internal void ContinueAfter(int volleySequence) => sequence = Math.Max(sequence, volleySequence);
+
     private int Publish(float age, NetworkEnemyActionState action)
     {
         action.ServerStartTime = twin.ServerTime - Math.Clamp(age, 0f, MathF.Max(action.Duration - LeastRemaining, 0f));
-        action.Sequence = twin.Replicated.Action.Value.Sequence + 1;
+        action.Sequence = ++sequence;
         twin.Replicated.Action.Value = action;
         return action.Sequence;
     }

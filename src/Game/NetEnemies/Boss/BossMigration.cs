@@ -38,6 +38,10 @@ internal static class BossMigration
         if (!boss.RestoreBossHostMigrationState(state))
             return 0;
 
+        twin.Actions.ContinueAfter(state.QueuedFollowUpVolleySequence);
+        for (var i = 0; i < NetworkRuneProjectileBatchState.Capacity; i++)
+            twin.Actions.ContinueAfter(captured.Projectiles.Get(i).VolleySequence);
+
         twin.Position = captured.EnemyPosition; // before the pattern is warned of, which starts from there
         twin.PublishJump();
         twin.PublishVitals();

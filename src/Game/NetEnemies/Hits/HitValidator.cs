@@ -82,6 +82,7 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     /// <summary>The checks of every request. Null when it was refused.</summary>
     private CoopNetworkPlayer? ValidateCombatRequest(ulong sender, float amount, Vector3 origin, double claimedTime, bool isSpecial)
     {
+        Agent.RunFirst(); // a request can come before the enemy's first step
         if (Agent.IsDying || !float.IsFinite(amount) || amount < 0f)
             return RejectCombatRequest("INVALID_DAMAGE_OR_STATE");
         if (!Maths.IsFinite(origin) || !double.IsFinite(claimedTime))
@@ -136,7 +137,8 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
             return "INVALID_SECONDARY_ORIGIN";
         if (request.HitIndex > NetworkCombatRules.MaximumHitIndex(role, build, kind))
             return "INVALID_HIT_INDEX";
-        var most = NetworkCombatRules.Damage(role, build, kind, HeroStats.LongestCombo) * player.PerfectDodgeDamageClaimMultiplier(kind);
+        var most = NetworkCombatRules.Damage(role, build, kind, HeroStats.LongestCombo)
+            * NetworkCombatRules.PerfectDodgeDamageClaimMultiplier(kind);
         return request.RequestedDamage > most * ClaimTolerance ? "CLAIMED_DAMAGE_OUT_OF_BOUNDS" : null;
     }
 

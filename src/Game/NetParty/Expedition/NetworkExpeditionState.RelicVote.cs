@@ -21,7 +21,7 @@ public sealed partial class NetworkExpeditionState
     public uint SpecialistPartyBoonCode => specialistPartyBoonCode.Value;
 
     public NetworkSpecialistRelicVoteState SpecialistRelicVote => specialistRelicVote.Value;
-    public float SpecialistRelicVoteRemaining => SecondsUntil(SpecialistRelicVote.Deadline);
+    public float SpecialistRelicVoteRemaining => ServerRemaining(SpecialistRelicVote.Deadline);
     public int SpecialistRelicVoterCount => SpecialistRelicVote.VoterCount;
     public int SpecialistRelicResponseCount => SpecialistRelicVote.ResponseCount;
 
@@ -107,6 +107,6 @@ public sealed partial class NetworkExpeditionState
     private void ShowRelicVoteResult(NetworkSpecialistRelicVoteState previous, NetworkSpecialistRelicVoteState vote)
     {
         if (vote.ResolvedCount > previous.ResolvedCount)
-            SpecialistRelicBoonPresentation.Present(Owner.Id, vote, SecondsSince(vote.Deadline - VoteResultSeconds));
+            SpecialistRelicBoonPresentation.Present(Owner.Id, vote, AgeOf(vote.Deadline - VoteResultSeconds));
     }
 }

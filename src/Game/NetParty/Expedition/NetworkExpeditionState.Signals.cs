@@ -8,13 +8,13 @@ public sealed partial class NetworkExpeditionState
 
     public NetworkPartyCommandState PartyCommand => partyCommand.Value;
     public NetworkPartyDefeatState PartyDefeatState => partyDefeatState.Value;
-    public float PartyDefeatGraceRemaining => SecondsUntil(PartyDefeatState.Deadline);
+    public float PartyDefeatGraceRemaining => ServerRemaining(PartyDefeatState.Deadline);
 
     public bool PartyDefeatSignalVisible => PartyDefeatState.Phase switch
     {
         NetworkPartyDefeatPhase.None => false,
         NetworkPartyDefeatPhase.Waiting => PartyDefeatGraceRemaining > 0f,
-        _ => SecondsSince(PartyDefeatState.ServerTime) <= DefeatSignalSeconds,
+        _ => AgeOf(PartyDefeatState.ServerTime) <= DefeatSignalSeconds,
     };
 
     public bool PublishPartyCommand(CoopNetworkPlayer issuer, NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, ulong targetObjectId)
@@ -53,7 +53,7 @@ public sealed partial class NetworkExpeditionState
 
     private void ShowPartyCommand(NetworkPartyCommandState previous, NetworkPartyCommandState command)
     {
-        var remaining = command.Duration - SecondsSince(command.ServerTime);
+        var remaining = command.Duration - AgeOf(command.ServerTime);
         if (command.Sequence > previous.Sequence && remaining > 0f)
             game.ApplyNetworkPartyCommand(command, remaining, Manager!.FindObject(command.TargetObjectId)?.Get<EnemyAgent>());
     }

@@ -105,8 +105,4 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
         if (current.Revision > 0)
             game.ApplyNetworkExpeditionSnapshot(current);
     }
-
-    private float SecondsUntil(double serverTime) => (float)Math.Max(serverTime - ServerTime, 0);
-
-    private float SecondsSince(double serverTime) => (float)Math.Max(ServerTime - serverTime, 0);
 }

@@ -48,10 +48,7 @@ public sealed partial class CoopNetworkPlayer
         return rejection == "";
     }
 
-    /// <summary>The factor that a perfect dodge has left on the player's next rune.</summary>
-    public float PerfectDodgeDamageClaimMultiplier(NetworkDamageKind kind) => Combat.DodgeBonus(kind);
-
-    /// <summary>Answers that factor, and spends it.</summary>
+    /// <summary>Answers the factor that a perfect dodge has left on the player's next rune, and spends it.</summary>
     public float ConsumePerfectDodgeDamageMultiplier(NetworkDamageKind kind) => Combat.SpendDodgeBonus(kind);
 
     public void RecordServerDamage(float amount) => Credit(State.ContributionDamage, amount);

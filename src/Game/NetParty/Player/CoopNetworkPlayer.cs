@@ -151,8 +151,6 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
         return nearest;
     }
 
-    public float ServerRemaining(double expiry) => IsSpawned ? (float)Math.Max(expiry - ServerTime, 0) : 0f;
-
     // What the owner asks of the host.
 
     public void SetPartyReady(bool ready) => Ask(Remote.SetPartyReadyRpc, ready);
@@ -178,9 +176,6 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
             BossRuneCharacterReaction.InterceptGuard => PresentationVisual.PlayBossRuneInterceptGuard(sourcePosition, presentationAge),
             _ => false,
         };
-
-    /// <summary>Seconds since something happened on the host.</summary>
-    internal float AgeOf(double serverTime) => (float)Math.Max(ServerTime - serverTime, 0);
 
     internal CoopNetworkPlayer? FindTwin(ulong objectId) => Manager?.FindObject(objectId)?.Get<CoopNetworkPlayer>();
 

@@ -6,6 +6,12 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
     // Messages bunch up on a bad line, so only this much of a cooldown is demanded.
     private const float CooldownShare = 0.72f;
 
+    // Seconds between the first and the last hit of one attack: more than any rune flies. Without this limit a guest could
+    // deal all its remembered attacks again to every new enemy.
+    private const double LongestAttack = 3;
+
+    private const string StaleSequence = "STALE_COMBAT_SEQUENCE";
+
     private readonly AttackLog basicAttacks = new();
     private readonly AttackLog skills = new();
 
@@ -51,14 +57,14 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
             return "RESULT_LOBBY_ONLY";
 
         var log = NetworkCombatRules.IsSkill(kind) ? skills : basicAttacks;
-        if (log.ComboStepOf(sequence) is { } known)
+        if (log.Find(sequence) is { } known)
         {
-            riduComboStep = known;
-            return "";
+            riduComboStep = known.ComboStep;
+            return time - known.Time <= LongestAttack ? "" : StaleSequence;
         }
 
         if (log.IsStale(sequence))
-            return "STALE_COMBAT_SEQUENCE";
+            return StaleSequence;
         if (log.HasAttackNear(time, CooldownShare * NetworkCombatRules.Cooldown(twin.Stats.Role, twin.BuildCode, kind)))
             return "SERVER_COOLDOWN_ACTIVE";
 
@@ -88,13 +94,12 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         return true;
     }
 
-    public float DodgeBonus(NetworkDamageKind kind) => hasDodgeRune && kind == NetworkDamageKind.BasicProjectile ? HeroStats.DodgeRuneDamage : 1f;
-
     public float SpendDodgeBonus(NetworkDamageKind kind)
     {
-        var bonus = DodgeBonus(kind);
-        hasDodgeRune &= kind != NetworkDamageKind.BasicProjectile;
-        return bonus;
+        if (!hasDodgeRune || kind != NetworkDamageKind.BasicProjectile)
+            return 1f;
+        hasDodgeRune = false;
+        return HeroStats.DodgeRuneDamage;
     }
 
     /// <summary>Ends the cooldowns, the dash and what a dodge left.</summary>
@@ -133,11 +138,11 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         private readonly List<(int Sequence, double Time, int ComboStep)> attacks = new(MostKept + 1); // the oldest claim first
         private int highest = -1;
 
-        public int? ComboStepOf(int sequence)
+        public (double Time, int ComboStep)? Find(int sequence)
         {
             foreach (var attack in attacks)
                 if (attack.Sequence == sequence)
-                    return attack.ComboStep;
+                    return (attack.Time, attack.ComboStep);
             return null;
         }
 

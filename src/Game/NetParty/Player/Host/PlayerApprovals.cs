@@ -40,7 +40,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         else
             return;
 
-        direction = direction.LengthSquared() < 0.01f ? twin.Forward : direction.Normalized();
+        direction = direction.LengthSquared() is >= 0.01f and < float.PositiveInfinity ? direction.Normalized() : twin.Forward;
         if (NetworkExpeditionState.Active?.PublishPartyCommand(twin, request.Kind, twin.Game.ClampToArena(position.Flat()), direction,
             targetId) == true)
             lastCommand = twin.ServerTime;
