@@ -149,18 +149,12 @@ public sealed class TovrinWorldUi : Component
             defeats.Show(enemy, reward);
     }
 
-    /// <summary>Keys 1 to 3 and the directional pad vote for a relic, also while a menu hides the overlay.</summary>
+    /// <summary>The keys vote also while a menu is open. The directional pad belongs to the menu then.</summary>
     private void HandleSpecialistRelicVoteInput()
     {
-        if (NetworkExpeditionState.Active is not { SpecialistRelicVote.Active: true } party)
-            return;
-        var (keys, pad) = (App.Input.Keyboard, PcGamepadSupport.ActiveGamepad);
-        if (keys[Key.Digit1].WasPressed || pad is { Dpad.Left.WasPressed: true })
-            party.SubmitSpecialistRelicVote(0);
-        else if (keys[Key.Digit2].WasPressed || pad is { Dpad.Up.WasPressed: true })
-            party.SubmitSpecialistRelicVote(1);
-        else if (keys[Key.Digit3].WasPressed || pad is { Dpad.Right.WasPressed: true })
-            party.SubmitSpecialistRelicVote(2);
+        if (NetworkExpeditionState.Active is { SpecialistRelicVote.Active: true } party
+            && RelicVoteLine.PressedOffer(App.Input.Keyboard, App.Ui.Selected == null ? PcGamepadSupport.ActiveGamepad : null) is { } offer)
+            party.SubmitSpecialistRelicVote(offer);
     }
 
     /// <summary>Hides what must not reappear as it was.</summary>

@@ -88,6 +88,68 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void InARoundOfBlessingsEverybodyReadsWhomThePartyWaitsFor()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        SetOut(screens, host);
+        screens.ClearRoom(host);
+        Assert.StartsWith("방장의 선택", screens.TextOf("Input Guide"));
+        host.Do(() => GameOf(host).ChooseRoute(0));
+        screens.Run(seconds: 1f);
+        Assert.False(screens.IsShown("Input Guide")); // the choice is the player's own
+
+        screens.Click("Blessing 1");
+        screens.Run(seconds: 0.5f);
+        Assert.Equal((true, "동료의 선택을 기다리는 중 · 1/2"), (screens.IsShown("Input Guide"), screens.TextOf("Input Guide")));
+        Launcher.SetLocalReady(false);
+        screens.Run(seconds: 0.5f);
+        host.Do(() => GameOf(host).ChooseBlessing(0));
+        screens.Run(seconds: 1f);
+        Assert.Equal((true, RunPhase.BlessingChoice), (screens.TextOf("Input Guide").Contains("준비하기"), screens.Game.Phase));
+    }
+
+    [Fact]
+    public void TheDirectionalPadVotesWithoutGivingOrdersButNotInTheMenu()
+    {
+        using var screens = new Screens();
+        screens.Choose("Host");
+        screens.AddGuest();
+        screens.Choose("Ridu");
+        screens.Run(seconds: 5f);
+        var party = NetworkExpeditionState.Active!;
+        party.BeginSpecialistRelicVote(EnemyArchetype.VaultCustodian);
+        screens.Press(screens.Pad.Dpad.Up);
+        screens.Run(seconds: 0.3f);
+        Assert.Matches(@"\n\[←\] .*\[✓\] .*\[→\] ", screens.TextOf("Rift Announcement"));
+        Assert.Equal(0f, screens.Game.PartyCommandRemaining);
+
+        screens.Press(screens.Pad.Start);
+        screens.Press(screens.Pad.Dpad.Right);
+        screens.Run(seconds: 0.3f);
+        Assert.Equal(("Party Ready", 1), (screens.Selected, party.LocalSpecialistRelicVoteChoice));
+    }
+
+    [Fact]
+    public void HealthBarsPassBeneathThePartyPanelAlsoAfterTheMenu()
+    {
+        using var screens = new Screens(1280, 720);
+        screens.Click("Host");
+        screens.AddGuest();
+        screens.BeginRun();
+        for (var presses = 0; presses < 3; presses++)
+        {
+            var panels = new List<UiRect>();
+            screens.Ui.SafeRoot.Owner.GetInChildren(panels);
+            var order = panels.ConvertAll(static panel => panel.Name);
+            Assert.InRange(order.IndexOf("World Overlay"), 0, order.IndexOf("Network Party"));
+            Assert.True(screens.Rect("Network Party").ScreenRect.Width < 1280f / 5f != screens.Ui.Pause.IsOpen); // slim in the fight
+            screens.Press(Key.Escape);
+            screens.Run(seconds: 0.2f);
+        }
+    }
+
+    [Fact]
     public void TheRecoveryLocksWhatLiesBeneathItAndThenGivesWay()
     {
         using var screens = new Screens();

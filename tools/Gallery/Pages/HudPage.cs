@@ -7,7 +7,7 @@ public sealed class HudPage : Page
     private TovrinGame game = null!;
     private bool isSet;
 
-    private enum Scenery { Boss, Swarm, Party, Fallen, Edges }
+    private enum Scenery { Boss, Swarm, Party, Fallen, Edges, Aimed }
 
     public static IEnumerable<(string Name, Func<Scene, Page> Open)> All
         => Enum.GetValues<Scenery>().Select(scenery => ("hud-" + scenery.ToString().ToLowerInvariant(), Open(scenery)));
@@ -56,6 +56,10 @@ public sealed class HudPage : Page
                 for (var i = 0; i < 5; i++)
                     game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f,
                         EliteModifier.None)!.DifficultyMultiplier = 12f;
+                break;
+            case Scenery.Aimed:
+                game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, isBoss: false, delay: 1000f, EliteModifier.None);
+                BossFissureTargetIndicator.Show(game.Player.Position, phase: 2, game.Player.Owner, HeroRoleId.Ridu, localTarget: true, handoff: false);
                 break;
             default:
                 game.Companions[0].Position = new(1.5f, 1f, -3f);

@@ -29,6 +29,7 @@ public sealed class PartyPage : Page
         ("party-fights", Open(static p => [p.Gather(isHost: false), p.Click("Nox"), p.SetOut(), Seconds(3f)])),
         ("party-menu", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Click("Pause")])),
         ("party-votes", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote()])),
+        ("party-votes-by-gamepad", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote(), p.TakeGamepad()])),
         ("party-boons", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon()])),
         ("party-boon-won", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.Vote(), p.WinBoon(shownSeconds: 0f)], pictureAt: 0.3f)),
         ("party-synergy", Open(static p => [p.Gather(isHost: false), p.MeetWarden(), p.ChargeSynergy()])),
@@ -37,11 +38,18 @@ public sealed class PartyPage : Page
         ("party-boss-adapts", Open(static p => [p.Gather(isHost: false), p.MeetWarden(),
             p.Survive(static () => EnemyAnnouncements.BossRuneAdaptAnnouncementSequence > 0)])),
         ("party-route", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.ClearRoom()])),
+        ("party-waits-for-blessings", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.ClearRoom(), p.ChooseRoute(), p.Click("Blessing 1")])),
+        ("party-not-ready", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.ClearRoom(), p.ChooseRoute(), p.Click("Blessing 1"),
+            p.Click("Pause"), p.Click("Party Ready"), p.Click("Resume")])),
         ("party-member-down", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.KnockDown(HeroRoleId.Nox)])),
         ("party-waits-for-rescuer", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseFriend(), p.KnockDown(HeroRoleId.Nox),
             p.KnockDown(HeroRoleId.Ridu)])),
         ("party-recovery", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Synchronizing)])),
         ("party-recovered", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Complete)])),
+        ("party-recovery-failed", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Failed)])),
+        ("party-handover-failed", Open(static p => [p.SignIn(), p.Gather(isHost: true), p.SetOut(), p.FailHandover(), p.Click("Pause")])),
+        ("party-result-reconnecting", Open(static p => [p.Gather(isHost: false, isSuccessor: true), p.SetOut(), p.LoseRun(),
+            p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Complete), Seconds(2.5f)])),
         ("party-result", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.Click("Restart")])),
         ("party-result-missing", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.LoseFriend(), p.Click("Result Member 2")])),
     ];
@@ -115,7 +123,7 @@ public sealed class PartyPage : Page
         yield break;
     }
 
-    private Story Gather(bool isHost)
+    private Story Gather(bool isHost, bool isSuccessor = false)
     {
         for (var i = 1; i < NetworkSessionLauncher.MaximumPlayers; i++)
         {
@@ -128,7 +136,7 @@ public sealed class PartyPage : Page
         host = isHost ? App : friends[0];
         In(host, static () => Session.StartHost());
         var role = HeroRoleId.Ridu;
-        foreach (var guest in friends.Append(App).Where(game => game != host))
+        foreach (var guest in (isSuccessor ? friends.Prepend(App) : friends.Append(App)).Where(game => game != host))
         {
             In(guest, () =>
             {
@@ -218,6 +226,36 @@ public sealed class PartyPage : Page
             In(host, static () => RunPage.WinRoom(Game));
             yield return Wait.NextFrame;
         }
+    }
+
+    private Story TakeGamepad()
+    {
+        var pad = App.Input.ConnectGamepad("Gamepad");
+        yield return Wait.RealSeconds(0.2f);
+        App.Input.Press(pad.Dpad.Right);
+        yield return Wait.RealSeconds(0.1f);
+        App.Input.Release(pad.Dpad.Right);
+    }
+
+    private Story ChooseRoute()
+    {
+        In(host, static () => Game.ChooseRoute(0));
+        yield return Wait.RealSeconds(0.5f);
+    }
+
+    private Story FailHandover()
+    {
+        Session.CancelHostTransfer();
+        steam.Failure = "NO ANSWER";
+        Session.LeaveSession();
+        while (!Session.HostTransferRetryAvailable)
+            yield return Wait.NextFrame;
+    }
+
+    private Story LoseFriends()
+    {
+        friends.ForEach(static friend => friend.Options.Machine!.IsCut = true);
+        yield break;
     }
 
     private Story KnockDown(HeroRoleId role)

@@ -60,9 +60,11 @@ public sealed partial class PlayerHero
         Add(TovrinInputRouter.AttackPressed(), HeroPresses.Attack);
         Add(TovrinInputRouter.DashPressed(), HeroPresses.Dash);
         Add(TovrinInputRouter.SkillPressed(), HeroPresses.Skill);
-        Add(TovrinInputRouter.FocusPressed(), HeroPresses.Focus);
+        var isVoting = NetworkExpeditionState.Active is { SpecialistRelicVote.Active: true } // the directional pad votes, and gives no order
+            && PcGamepadSupport.ActiveGamepad?.Dpad is { Up.WasPressed: true } or { Left.WasPressed: true };
+        Add(TovrinInputRouter.FocusPressed() && !isVoting, HeroPresses.Focus);
         Add(TovrinInputRouter.RallyPressed(), HeroPresses.Rally);
-        Add(TovrinInputRouter.DangerPressed(), HeroPresses.Danger);
+        Add(TovrinInputRouter.DangerPressed() && !isVoting, HeroPresses.Danger);
         return new(
             PcGamepadSupport.FilterStick(TovrinInputRouter.ReadMove()) + virtualMove,
             PcGamepadSupport.FilterStick(TovrinInputRouter.ReadAim()),

@@ -8,6 +8,9 @@ public sealed partial class NetworkSessionLauncher
 
     public bool IsLocalReady => LocalPlayer is { PartyReady: true };
 
+    /// <summary>The players for whom the open round of blessings does not wait any more.</summary>
+    public int PlayersDoneWithBlessings => Blessings.PlayersDone;
+
     public static CoopNetworkPlayer? FindPlayerByUserId(string userId)
     {
         foreach (var player in CoopNetworkPlayer.ActivePlayers)

@@ -15,6 +15,18 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
     /// <summary>A player who holds it has chosen in this round. Never 0, which is what everybody starts with.</summary>
     public int BlessingRoundToken => unchecked(Game.Wave + Game.RunSeed * 31) is not 0 and var token ? token : int.MinValue;
 
+    /// <summary>Those who have chosen and are ready.</summary>
+    public int PlayersDone
+    {
+        get
+        {
+            var done = 0;
+            foreach (var player in CoopNetworkPlayer.ActivePlayers)
+                done += player.PartyReady && player.BlessingSelectionToken == BlessingRoundToken ? 1 : 0;
+            return done;
+        }
+    }
+
     private TovrinGame Game => session.Game;
 
     public BlessingDefinition[] OffersFor(CoopNetworkPlayer player)
@@ -48,13 +60,11 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
     /// <summary>On the host: closes the round once everybody has chosen.</summary>
     public void Step()
     {
-        var hasEverybodyChosen = Game.ShowUpgradeChoices && CoopNetworkPlayer.ActivePlayers.Count > 0;
-        foreach (var player in CoopNetworkPlayer.ActivePlayers)
-        {
+        var players = CoopNetworkPlayer.ActivePlayers;
+        foreach (var player in players)
             awaited.Remove(player.UserId);
-            hasEverybodyChosen &= player.PartyReady && !MayChoose(player);
-        }
 
+        var hasEverybodyChosen = Game.ShowUpgradeChoices && players.Count > 0 && PlayersDone == players.Count;
         if (hasEverybodyChosen && (awaited.Count == 0 || session.Clock.UnscaledTime >= holdUntil))
             Game.CompleteNetworkBlessingSelection();
     }

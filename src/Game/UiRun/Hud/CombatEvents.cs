@@ -18,7 +18,7 @@ public sealed class CombatEvents : ScreenPanel
     private readonly UiLabel eventLine;
     private double combatEventVisibleUntil; // all times here are of the unscaled clock
     private int lastSurvivalSequence, lastBossRuneResultSequence, lastBossTargetHandoffSequence;
-    private string lastRenderedSurvivalEvent = "";
+    private string lastRenderedSurvivalEvent = "", lastRenderedHandoff = "";
     private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1;
     private double bossRuneResultEventDeadline, bossTargetHandoffEventDeadline;
     private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
@@ -30,12 +30,13 @@ public sealed class CombatEvents : ScreenPanel
     private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
     {
         public double VisibleUntil;
+        public float WidestText; // since it opened: a countdown must not make the edges tremble
 
         public bool IsShown => Root.Owner.IsActive;
 
         public void Open(double until)
         {
-            VisibleUntil = until;
+            (VisibleUntil, WidestText) = (until, 0f);
             Root.Owner.ActiveSelf = true;
             Root.Owner.MoveToLast();
             Group.Opacity = FirstPopupOpacity;
@@ -53,15 +54,10 @@ public sealed class CombatEvents : ScreenPanel
             ("Result Accent", new(9f, 58f)), ("Result Label", 1.1f, false));
     }
 
-    public bool BossRuneResultBannerVisible => bossRuneResult.IsShown;
-
-    /// <summary>The words about the boss's aim that the event line showed last.</summary>
-    public string BossTargetHandoffHudLabel { get; private set; } = "";
-
     private bool IsEventLineShown => combatEventVisibleUntil > Clock.UnscaledTime;
 
     private bool IsHandoffShown => lastBossTargetHandoffSequence > 0
-        && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence && eventLine.Text == BossTargetHandoffHudLabel;
+        && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence && eventLine.Text == lastRenderedHandoff;
 
     private bool IsBossRuneResultShown => lastBossRuneResultSequence > 0
         && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence
@@ -86,7 +82,7 @@ public sealed class CombatEvents : ScreenPanel
 
         RefreshExpiredSurvivalCopy(player);
         if (IsEventLineShown && IsHandoffShown)
-            eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+            eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
         var remaining = (float)(combatEventVisibleUntil - Clock.UnscaledTime);
         eventLine.Color = EventLineColor(player).WithAlpha(Maths.Clamp01(remaining / EventLineFadeSeconds));
         if (remaining <= 0f)
@@ -124,10 +120,10 @@ public sealed class CombatEvents : ScreenPanel
             return;
         }
 
+        dodgeReward.Text.Text = bannerCopy.Of(SurvivalFacts.Of(player));
         if (!App.IsMobile)
             FitPopup(dodgeReward);
         Animate(dodgeReward, SurvivalSeconds - remaining, remaining, (0.12f, 0.35f), (0.82f, 0.22f), (0.018f, 9f));
-        dodgeReward.Text.Text = bannerCopy.Of(SurvivalFacts.Of(player));
         dodgeReward.Text.Color = dodgeReward.Accent.Color.Lighten(0.38f);
     }
 
@@ -198,7 +194,7 @@ public sealed class CombatEvents : ScreenPanel
     private void PresentBossTargetHandoff(PlayerHero player)
     {
         lastBossTargetHandoffSequence = CombatFeedback.LocalBossTargetHandoffSequence;
-        eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+        eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
         combatEventVisibleUntil = bossTargetHandoffEventDeadline = Clock.UnscaledTime + HandoffLineSeconds;
         bossTargetHandoffEventFrame = Clock.Frame;
     }
@@ -215,7 +211,7 @@ public sealed class CombatEvents : ScreenPanel
     {
         if (bossTargetHandoffEventFrame == Clock.Frame && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence)
         {
-            eventLine.Text = BossTargetHandoffHudLabel = CurrentBossTargetHandoffLabel(player);
+            eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
             combatEventVisibleUntil = bossTargetHandoffEventDeadline;
         }
         else if (bossRuneResultEventFrame == Clock.Frame && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence)
@@ -256,23 +252,17 @@ public sealed class CombatEvents : ScreenPanel
         }
 
         FitPopup(bossRuneResult);
-        var height = MathF.Max(bossRuneResult.Root.Height, MathF.Ceiling(bossRuneResult.Text.PreferredHeight) + 24f);
-        SizePopup(bossRuneResult, height);
         Animate(bossRuneResult, RuneResultSeconds - remaining, remaining, (0.1f, 0.28f), (0.88f, 0.18f), (0.012f, 8f));
     }
 
-    /// <summary>Keeps the text readable in a small window.</summary>
+    /// <summary>Keeps the text readable in a small window, and covers no more of the fight than the text needs.</summary>
     private void FitPopup(EventPopup popup)
     {
         var size = popup.Text.FontSize = (int)Math.Clamp(MathF.Ceiling(16f / WorldUi.EncounterCanvasScale), 19f, 36f);
-        popup.Root.Width = MathF.Min(MathF.Max(26f * size, 700f), SafeRoot.Width - 40f);
-        SizePopup(popup, MathF.Max(76f, 3f * size + 20f));
-    }
-
-    private static void SizePopup(EventPopup popup, float height)
-    {
-        popup.Root.Height = height;
-        popup.Accent.Rect.Size = new(9f, height - 18f);
+        popup.WidestText = MathF.Max(popup.WidestText, popup.Text.PreferredWidth);
+        popup.Root.Width = MathF.Min(popup.WidestText + 72f, MathF.Min(MathF.Max(26f * size, 700f), SafeRoot.Width - 40f));
+        popup.Root.Height = MathF.Max(3f * size + 20f, MathF.Ceiling(popup.Text.PreferredHeight) + 24f);
+        popup.Accent.Rect.Size = new(9f, popup.Root.Height - 18f);
     }
 
     private void Animate(EventPopup popup, float elapsed, float remaining, (float In, float Out) fade, (float From, float Seconds) growth,

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.UiRun;
 
-/// <summary>The controls along the lower edge when a fight begins.</summary>
+/// <summary>Along the lower edge: the controls when a fight begins, and whom the party waits for between two rooms.</summary>
 public sealed class InputGuide : ScreenPanel
 {
     private const float GuideWidth = 1000f;
@@ -11,6 +11,10 @@ public sealed class InputGuide : ScreenPanel
     private readonly UiLabel guideText;
     private readonly UiRect compactGuideBackdrop;
     private readonly UiRect fullGuideReservation;
+
+    private readonly Readout<(int Done, int Players)> partyWaitCopy = new(static party =>
+        $"동료의 선택을 기다리는 중 · {party.Done}/{party.Players}");
+
     private double combatGuideVisibleUntil; // on the unscaled clock
     private bool wasCombatChrome;
 
@@ -36,16 +40,27 @@ public sealed class InputGuide : ScreenPanel
         if (chrome && !wasCombatChrome)
             combatGuideVisibleUntil = Clock.UnscaledTime + GuideSeconds;
         wasCombatChrome = chrome;
-        guideText.Owner.ActiveSelf = chrome && (Game.IsSharedDecisionPending || (!Game.IsChoiceOpen && Clock.UnscaledTime < combatGuideVisibleUntil));
+        var waiting = WaitingLine();
+        guideText.Owner.ActiveSelf = chrome && (Game.IsChoiceOpen ? waiting != "" : Clock.UnscaledTime < combatGuideVisibleUntil);
         var lift = Game.IsChoiceOpen ? AbovePrompt : 0f;
-        (guideText.Rect.AnchoredPosition, compactGuideBackdrop.AnchoredPosition) = (new(20f, 12f + lift), new(12f, 8f + lift));
+        (guideText.Rect.AnchoredPosition, compactGuideBackdrop.AnchoredPosition) = (new(26f, 15f + lift), new(12f, 8f + lift));
         var scale = WorldUi.EncounterCanvasScale;
         var isCompact = scale < CompactGuideBelow;
-        var guide = Game.IsSharedDecisionPending ? "방장의 선택을 기다리는 중 · 원정 동기화됨"
+        var guide = waiting != "" ? waiting
             : Ui.IsTouchLayout ? CombatHudText.MobileGuide
             : isCompact ? PcGamepadSupport.CompactCombatGuide
             : PcGamepadSupport.CombatGuide;
         ApplyCombatGuideLayout(guide, isCompact && !Ui.IsTouchLayout, scale);
+    }
+
+    /// <summary>Empty while the choice is the player's own.</summary>
+    private string WaitingLine()
+    {
+        if (Game.Phase != RunPhase.BlessingChoice || NetworkSession is not { IsRunning: true } session)
+            return Game.IsSharedDecisionPending ? "방장의 선택을 기다리는 중 · 원정 동기화됨" : "";
+        return !session.IsLocalBlessingSelected() ? ""
+            : !session.IsLocalReady ? "파티가 기다리는 중 · 메뉴에서 준비하기를 누르세요"
+            : partyWaitCopy.Of((session.PlayersDoneWithBlessings, CoopNetworkPlayer.ActivePlayers.Count));
     }
 
     /// <param name="compactGuide">Two larger lines before a backdrop, for a small window.</param>
@@ -58,7 +73,7 @@ public sealed class InputGuide : ScreenPanel
         guideText.Wraps = compactGuide;
         guideText.Rect.Size = new(GuideWidth, 28f);
         if (compactGuide)
-            guideText.Rect.Height = MathF.Max(72f, MathF.Ceiling(guideText.PreferredHeight + 2f));
+            guideText.Rect.Height = MathF.Ceiling(guideText.PreferredHeight + 2f);
 
         compactGuideBackdrop.Owner.ActiveSelf = compactGuide && isShown;
         fullGuideReservation.Owner.ActiveSelf = !App.IsMobile && !compactGuide && isShown;
@@ -67,6 +82,6 @@ public sealed class InputGuide : ScreenPanel
         var width = guideText.PreferredWidth;
         fullGuideReservation.Width = MathF.Max(GuideWidth, MathF.Ceiling(width));
         if (compactGuide)
-            compactGuideBackdrop.Size = new(Math.Clamp(width + 28f, 300f, GuideWidth), MathF.Max(80f, guideText.Rect.Height + 14f));
+            compactGuideBackdrop.Size = new(Math.Clamp(width + 28f, 300f, GuideWidth), guideText.Rect.Height + 14f);
     }
 }

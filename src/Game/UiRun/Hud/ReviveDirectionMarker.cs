@@ -35,9 +35,6 @@ public sealed class ReviveDirectionMarker : ScreenPanel
         WorldUi.RegisterReviveDirectionHud(Root, () => reviveScreenDirection);
     }
 
-    /// <summary>Metres to the ally that the marker points at, or 0.</summary>
-    public float ReviveDirectionIndicatorDistance { get; private set; }
-
     public override void Refresh()
     {
         var player = Game.Player;
@@ -50,10 +47,9 @@ public sealed class ReviveDirectionMarker : ScreenPanel
 
         var way = new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * (seen.Z <= 0f ? -1f : 1f); // what lies behind is mirrored
         reviveScreenDirection = way.LengthSquared() < 0.001f ? new(0f, 1f) : way.Normalized();
-        ReviveDirectionIndicatorDistance = Vector3.Distance(player.Position, ally.Position);
+        var distance = Readout.Tenths(Vector3.Distance(player.Position, ally.Position));
         var prompt = App.IsMobile ? null : TovrinInputRouter.RescueDirectionPromptLabel(PcGamepadSupport.ActiveScheme);
-        reviveDirectionText.Text = reviveDirectionCopy.Of((ally.Label, Readout.Tenths(ReviveDirectionIndicatorDistance),
-            ally.ClaimedByOther, prompt));
+        reviveDirectionText.Text = reviveDirectionCopy.Of((ally.Label, distance, ally.ClaimedByOther, prompt));
         FitReviveDirectionText();
 
         var room = Vector2.Max((SafeRoot.Size - Root.Size) * 0.5f - new Vector2(10f, 48f), Vector2.One);
@@ -71,12 +67,7 @@ public sealed class ReviveDirectionMarker : ScreenPanel
             HideReviveDirectionIndicator();
     }
 
-    private void HideReviveDirectionIndicator()
-    {
-        Root.Owner.ActiveSelf = false;
-        reviveDirectionText.Text = "";
-        ReviveDirectionIndicatorDistance = 0f;
-    }
+    private void HideReviveDirectionIndicator() => Root.Owner.ActiveSelf = false;
 
     private void FitReviveDirectionText()
     {

@@ -74,8 +74,8 @@ public sealed class HostRecoveryOverlay : ScreenPanel
         }
     }
 
-    /// <summary>It has no control, so no gamepad can press what lies beneath it.</summary>
-    public override bool HoldsFocus => IsRecoveryLocked;
+    /// <summary>It has no control, so no gamepad can press what lies beneath its card.</summary>
+    public override bool HoldsFocus => IsRecoveryLocked || CurrentStage == Stage.Failed;
 
     private static Stage CurrentStage => NetworkSession?.RecoveryTransitionStage ?? Stage.None;
 

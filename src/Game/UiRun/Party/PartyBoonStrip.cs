@@ -38,15 +38,6 @@ public sealed class PartyBoonStrip : ScreenPanel
         LayoutPartyBoons(boost: 0f);
     }
 
-    /// <summary>Whether a hero has at least the blessings that the whole party won.</summary>
-    public static bool PartyBoonStacksMatch(uint buildCode, uint partyBoonCode)
-    {
-        foreach (var (id, _, _, _) in PartyBoons)
-            if (NetworkHeroBuildCodec.GetStacks(buildCode, id) < NetworkHeroBuildCodec.GetStacks(partyBoonCode, id))
-                return false;
-        return true;
-    }
-
     /// <param name="boost">How much larger the status panel is drawn in a small window, 0 to 1.</param>
     public void LayoutPartyBoons(float boost)
     {

@@ -8,7 +8,6 @@ public sealed class PartyHud : ScreenPanel
 
     private const int Seats = NetworkSessionLauncher.MaximumPlayers;
     private const float RowRefreshSeconds = 0.1f;
-    private const float FullWidth = 540f;
     private const float KickColumnWidth = 82f;
 
     private readonly PartyHudRow[] partyHudRows = new PartyHudRow[Seats];
@@ -23,12 +22,12 @@ public sealed class PartyHud : ScreenPanel
         PartyHudText.Defeat(defeat.Phase, defeat.Rescuer, defeat.Remaining));
 
     private double nextRowRefresh; // on the unscaled clock
-    private bool wasManaging;
+    private bool wasManaging, isAboveMenu;
 
     public PartyHud(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreatePanel("Network Party", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.86f));
-        Root.Place(TopRight, Vector2.Zero, new(FullWidth, 188f));
+        Root.Place(TopRight, Vector2.Zero, Vector2.One); // the rows give it its size
         partyTitleText = CreateText("Title", Root, 15, TextAlignment.MiddleLeft, new(0.62f, 0.82f, 1f));
         ((LocalizedUiText)partyTitleText).HorizontalGeometryInset = 6f;
         for (var i = 0; i < Seats; i++)
@@ -70,6 +69,7 @@ public sealed class PartyHud : ScreenPanel
         if (!IsShown(Ui.Pause.Root))
             return;
         Root.Owner.MoveToLast(); // above the menu's backdrop, where it can be used
+        isAboveMenu = true;
         management.ConfigurePartyPauseNavigation(Ui.Pause.DefaultControl!);
     }
 
@@ -82,8 +82,8 @@ public sealed class PartyHud : ScreenPanel
             : "";
         var isDue = IsManaging != wasManaging || !Root.Owner.ActiveSelf || Clock.UnscaledTime >= nextRowRefresh;
         wasManaging = IsManaging;
-        if (!IsShown(Ui.Pause.Root))
-            Root.Owner.MoveToFirst();
+        if (isAboveMenu && !IsShown(Ui.Pause.Root))
+            ReturnBelowDialogs();
 
         var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen : Game.HasEnded && defeat == "";
         Root.Owner.ActiveSelf = session != null && (IsManaging || !isCovered) && !Game.IsBossPresentationPlaying;
@@ -100,6 +100,14 @@ public sealed class PartyHud : ScreenPanel
         Placement.RefreshPartyEncounterAvoidance(PartyHudVisibleMembers); // others lay themselves out around it
     }
 
+    /// <summary>Only the overlay with its health bars and signs stays beneath the panel.</summary>
+    private void ReturnBelowDialogs()
+    {
+        Root.Owner.MoveToFirst();
+        WorldUi.Canvas.Root.Owner.MoveToFirst();
+        isAboveMenu = false;
+    }
+
     /// <summary>The player's own hero stands first.</summary>
     private void CollectMembers()
     {
@@ -112,9 +120,12 @@ public sealed class PartyHud : ScreenPanel
 
     private void RefreshRows(NetworkSessionLauncher session)
     {
-        var width = IsManaging ? FullWidth : FullWidth - KickColumnWidth;
-        partyTitleText.FontSize = Maths.RoundToInt(15f + 2f * Placement.Narrowness);
-        var top = LayoutStatusLine(partyTitleText, 14f, 8f, width - 28f, 24f, 2f) + 6f;
+        var isSlim = Placement.IsOverCrampedFight;
+        var (margin, rowWidth) = isSlim ? (6f, PartyHudRow.SlimWidth) : (14f, PartyHudRow.FullWidth);
+        partyTitleText.FontSize = Maths.RoundToInt((isSlim ? 14f : 15f) + (isSlim ? 1f : 2f) * Placement.Narrowness);
+        var top = isSlim
+            ? LayoutStatusLine(partyTitleText, margin, 3f, rowWidth, 22f, 2f) + 1f
+            : LayoutStatusLine(partyTitleText, margin, 8f, rowWidth, 24f, 2f) + 6f;
         management.Layout(top);
         if (IsManaging)
             top += PartyManagement.RowHeight;
@@ -127,16 +138,16 @@ public sealed class PartyHud : ScreenPanel
             if (!row.Root.Owner.ActiveSelf)
                 continue;
             if (isTaken)
-                row.ShowMember(members[i]);
+                row.ShowMember(members[i], isSlim);
             else
                 row.ShowEmptySeat(i == 0 && session.IsReconnecting);
-            top = row.Layout(top, Placement.Narrowness) + 5f;
+            top = row.Layout(new(margin, top), Placement.Narrowness, isSlim) + (isSlim ? 3f : 5f);
             if (isTaken && IsManaging && session.IsHost && !members[i].IsOwner && kicks < Seats - 1)
                 management.OfferKick(session, kicks++, members[i].OwnerClientId, row.Root);
         }
 
         management.HideKicksFrom(kicks);
-        Root.Size = new(width, top + 7f);
+        Root.Size = new(rowWidth + 2f * margin + (kicks > 0 ? KickColumnWidth : 0f), top + margin * 0.5f);
     }
 
     private void ShowBackdrops(PartyBackdrop backdrop)

@@ -41,6 +41,11 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     /// <summary>0 in a window of 1440 pixels or more, 1 at 960.</summary>
     public float Narrowness => Maths.Clamp01((1440f - App.Screen.Width) / 480f);
 
+    /// <summary>The party fights in a window so narrow that the panel stands on the arena.</summary>
+    public bool IsOverCrampedFight => IsCompactWindow && !IsMenuOpen && Game.Phase == RunPhase.Fight;
+
+    private bool IsCompactWindow => !App.IsMobile && App.Screen.Width <= WidestCompactWindow;
+
     /// <summary>0 in a window of 1280 pixels or more, 1 at 960.</summary>
     private float Compactness => Maths.Clamp01((WidestCompactWindow - App.Screen.Width) / 320f);
 
@@ -60,7 +65,7 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     public void RefreshPartyEncounterAvoidance(int members)
     {
         PlaceAbove(members);
-        if (App.IsMobile || App.Screen.Width > WidestCompactWindow || IsMenuOpen || !Game.IsUnderWay || NetworkSession is not { IsRunning: true }
+        if (!IsCompactWindow || IsMenuOpen || !Game.IsUnderWay || NetworkSession is not { IsRunning: true }
             || App.Graphics.GameCamera is not { } camera)
         {
             (IsLowered, Backdrop, revealUntil) = (false, PartyBackdrop.Solid, 0);

@@ -3,7 +3,10 @@ namespace Pellwicks.Tovrin.UiRun;
 /// <summary>One seat of the party panel: who sits there, how that hero is, and whether its skill is ready.</summary>
 internal sealed class PartyHudRow
 {
-    private const float Width = 430f;
+    public const float FullWidth = 430f, SlimWidth = 284f;
+
+    private const float Inset = 16f, BarHeight = 9f;
+    private const float HealthRight = 152f, SkillLeft = 162f, SlimBarLeft = 130f;
     private const int LongestName = 18;
 
     private static readonly Color RowColor = new(0.045f, 0.06f, 0.13f);
@@ -53,14 +56,15 @@ internal sealed class PartyHudRow
 
     public float Opacity { set => backdrop.Color = backdrop.Color.WithAlpha(value); }
 
-    public void ShowMember(CoopNetworkPlayer member)
+    public void ShowMember(CoopNetworkPlayer member, bool isSlim)
     {
         var role = HeroRoleCatalog.Get(member.RoleId);
         var (color, isDowned) = (role.AccentColor, member.IsDowned);
         backdrop.Color = member.IsOwner ? Color.Lerp(RowColor, color, 0.16f) : RowColor;
         accent.Color = isDowned ? new(1f, 0.24f, 0.34f) : color;
         identity.Color = isDowned ? new(1f, 0.48f, 0.55f) : color.Lighten(0.44f);
-        identity.Text = identityCopy.Of((member.DisplayName, member.OwnerClientId, member.IsOwner, role.Id, StateOf(member), member.PartyReady));
+        identity.Text = identityCopy.Of(
+            (member.DisplayName, member.OwnerClientId, member.IsOwner, role.Id, StateOf(member), member.PartyReady && !isSlim));
 
         health.Text = healthCopy.Of((Whole(member.Health), Whole(member.MaxHealth)));
         healthFill.Fill = member.MaxHealth > 0f ? Maths.Clamp01(member.Health / member.MaxHealth) : 0f;
@@ -80,19 +84,40 @@ internal sealed class PartyHudRow
         healthFill.Fill = skillFill.Fill = 0f;
     }
 
-    /// <summary>Places the row this far below the panel's top, and returns where it ends.</summary>
+    /// <summary>Places the row's upper left corner so far from the panel's, and returns where the row ends below the panel's top.</summary>
     /// <param name="narrow">0 in a wide window, 1 in the narrowest.</param>
-    public float Layout(float top, float narrow)
+    /// <param name="isSlim">Both bars stand beside the health's text, and the skill has none.</param>
+    public float Layout(Vector2 corner, float narrow, bool isSlim)
     {
-        identity.FontSize = Maths.RoundToInt(14f + 3f * narrow);
-        health.FontSize = skill.FontSize = Maths.RoundToInt(13f + 4f * narrow);
-        var line = LayoutStatusLine(identity, 16f, 5f, 400f, 34f, 4f) + 4f;
-        var bars = MathF.Max(LayoutStatusLine(health, 16f, line, 136f, 18f, 2f), LayoutStatusLine(skill, 162f, line, 252f, 18f, 2f)) + 3f;
-        healthFill.Rect.Parent!.Place(TopLeft, new(16f, -bars), new(136f, 9f));
-        skillFill.Rect.Parent!.Place(TopLeft, new(162f, -bars), new(252f, 9f));
-        Root.Place(TopLeft, new(14f, -top), new(Width, bars + 15f));
-        accent.Rect.Place(MiddleLeft, new(5f, 0f), new(5f, Root.Height - 10f));
-        return top + Root.Height;
+        var width = isSlim ? SlimWidth : FullWidth;
+        var right = width - Inset;
+        identity.FontSize = Maths.RoundToInt(14f + (isSlim ? 1f : 3f) * narrow);
+        health.FontSize = skill.FontSize = Maths.RoundToInt(isSlim ? 14f + narrow : 13f + 4f * narrow);
+        skill.Owner.ActiveSelf = !isSlim;
+        float height;
+        if (isSlim)
+        {
+            var line = LayoutStatusLine(identity, Inset, 2f, width - Inset - 4f, 34f, 2f);
+            height = LayoutStatusLine(health, Inset, line, SlimBarLeft - Inset, 18f, 0f) + 3f;
+            PlaceBar(healthFill, SlimBarLeft, right, line + 2f, BarHeight);
+            PlaceBar(skillFill, SlimBarLeft, right, line + 3f + BarHeight, 5f);
+        }
+        else
+        {
+            var line = LayoutStatusLine(identity, Inset, 5f, right - Inset, 34f, 4f) + 4f;
+            var bars = 3f + MathF.Max(LayoutStatusLine(health, Inset, line, HealthRight - Inset, 18f, 2f),
+                LayoutStatusLine(skill, SkillLeft, line, right - SkillLeft, 18f, 2f));
+            PlaceBar(healthFill, Inset, HealthRight, bars, BarHeight);
+            PlaceBar(skillFill, SkillLeft, right, bars, BarHeight);
+            height = bars + 15f;
+        }
+
+        Root.Place(TopLeft, corner with { Y = -corner.Y }, new(width, height));
+        accent.Rect.Place(MiddleLeft, new(5f, 0f), new(5f, height - 10f));
+        return corner.Y + height;
+
+        static void PlaceBar(UiImage fill, float left, float right, float top, float height)
+            => fill.Rect.Parent!.Place(TopLeft, new(left, -top), new(right - left, height));
     }
 
     private string StateOf(CoopNetworkPlayer member) => member switch

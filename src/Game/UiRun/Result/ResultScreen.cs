@@ -158,9 +158,8 @@ public sealed class ResultScreen : DecisionScreen
         var scale = SafeRoot.ScaleFactor;
         var safe = App.Screen.SafeArea;
         var top = Ui.ControllerDiagnostics.IsShown ? 162f : 64f;
-        var room = Vector2.Min(new((safe.Height - (scale * top + 12f) * 2f) / (scale * ResultPanelSize.Y)),
-            new((safe.Width - 48f) / (scale * ResultPanelSize.X)));
-        return Math.Clamp(room.X, 1f, 1.3f);
+        var room = new Vector2(safe.Width - 48f, safe.Height - (scale * top + 12f) * 2f) / (scale * ResultPanelSize);
+        return Math.Clamp(MathF.Min(room.X, room.Y), 1f, 1.3f);
     }
 
     private void ConfigureResultNavigation()

@@ -23,6 +23,8 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
     private readonly Readout<(string Direction, string Attack, string Advice, int Percent)> attackCopy = new(static attack =>
         $"[{attack.Direction}] {attack.Attack}\n{attack.Advice} · {attack.Percent}%");
 
+    private readonly Readout<string> moveCopy = new(CombatHudText.SweepMove);
+
     /// <summary>The boss whose attack this sign shows, so that it needs no other.</summary>
     public EnemyAgent? ShownAttacker { get; private set; }
 
@@ -92,6 +94,6 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
     }
 
     private string Advice(EnemyAgent boss) => boss == sweep.Boss && BossPrismSweepSafeMarker.IsInsidePlayableArena(sweep.SafePosition)
-        ? CombatHudText.SweepMove(sweep.Quadrant)
+        ? moveCopy.Of(sweep.Quadrant)
         : CombatHudText.AttackCounter(handoffAction, phaseTwo: false);
 }

@@ -25,14 +25,15 @@ internal sealed class DangerIndicator
     public LocalizedUiText Label { get; }
     public bool IsShown => Root.Owner.ActiveSelf;
 
-    public void Show(string text, int fontSize, Color color) => (Label.Text, Label.FontSize, accent.Color, Root.Owner.ActiveSelf) = (text, fontSize, color, true);
+    public void Show(string text, int fontSize, Color color)
+        => (Label.Text, Label.FontSize, accent.Color, Root.Owner.ActiveSelf) = (text, fontSize, color, true);
 
     public void Hide() => Root.Owner.ActiveSelf = false;
 
     /// <summary>Sizes the sign for its text.</summary>
     public void Fit(float narrowest, float widest, float lowest)
     {
-        Root.Width = MathF.Max(narrowest, MathF.Min(MathF.Ceiling(Label.PreferredWidth) + 24f, MathF.Min(widest, canvas.Safe.Width - 32f)));
+        Root.Width = MathF.Max(narrowest, MathF.Min(MathF.Ceiling(Label.PreferredWidth) + 36f, MathF.Min(widest, canvas.Safe.Width - 32f)));
         Root.Height = MathF.Max(lowest, MathF.Ceiling(Label.PreferredHeight) + 24f);
     }
 

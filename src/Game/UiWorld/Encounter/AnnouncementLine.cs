@@ -10,13 +10,15 @@ internal sealed class AnnouncementLine
     private static readonly Color WaveColor = new(0.9f, 0.92f, 1f);
     private static readonly Color GoldColor = new(1f, 0.84f, 0.28f);
     private static readonly Color SuccessColor = new(0.48f, 1f, 0.88f);
+    private static readonly Color VictoryColor = new(0.48f, 1f, 0.82f);
+    private static readonly Color VoteColor = new(0.86f, 0.76f, 1f);
 
     private readonly OverlayCanvas canvas;
     private readonly TovrinGame game;
     private readonly SweepGuidance sweep;
     private readonly UiRect contrast; // the sky behind the line can be as bright as the line
     private readonly UiLabel line;
-    private readonly bool hasShortVote;
+    private readonly RelicVoteLine vote;
     private Notice announced;
 
     private readonly Readout<(string Warning, int Percent, float Remaining)> attackHeaderCopy = new(static attack =>
@@ -32,13 +34,15 @@ internal sealed class AnnouncementLine
     private readonly Readout<(NetworkPartyCommandKind Kind, bool IsRevive, float Remaining)> partyCommandCopy = new(static command =>
         CombatHudText.PartyCommandNotice(command.Kind, command.IsRevive, command.Remaining));
 
-    private readonly Readout<(int Responses, int Voters)> shortVoteCopy = new(static vote => $"파티 강화 투표 · {vote.Responses}/{vote.Voters}명 응답");
+    private readonly Readout<(bool IsFinishing, bool IsCollected, bool IsAttracting, string Boss, string Reward, int Shards)> victoryCopy =
+        new(static won => CombatHudText.VictoryAnnouncement(won.IsFinishing, won.IsCollected, won.IsAttracting, won.Boss, won.Reward, won.Shards));
 
-    private readonly Readout<VoteFacts> voteCopy = new(static vote =>
-        $"파티 강화 투표 {vote.Remaining:0.0}초 · {vote.Responses}/{vote.Voters}명 응답 · [1] {BlessingCatalog.KoreanVoteName(vote.A)}"
-        + $"  [2] {BlessingCatalog.KoreanVoteName(vote.B)}  [3] {BlessingCatalog.KoreanVoteName(vote.C)}");
+    private readonly Readout<(bool IsCleared, string FollowUp)> trinityCopy = new(static runes =>
+        CombatHudText.TrinityResult(runes.IsCleared, runes.FollowUp));
 
-    private readonly record struct VoteFacts(float Remaining, int Responses, int Voters, BlessingId A, BlessingId B, BlessingId C);
+    private readonly Readout<string> arrivalCopy = new(CombatHudText.BossArrival);
+    private readonly Readout<bool> recoveryCopy = new(CombatHudText.BossRecovery);
+    private readonly Readout<string> adaptCopy = new(static followUp => $"{CombatHudText.BossAdaptTitle} · {followUp}");
 
     private enum Notice { None, AttackWarning, Boss, Other }
 
@@ -47,7 +51,7 @@ internal sealed class AnnouncementLine
         (this.canvas, game, this.sweep) = (canvas, canvas.Game, sweep);
         contrast = OverlayCanvas.CreatePanel("Announcement Contrast", canvas.Root, new(0.012f, 0.018f, 0.045f, 0.72f)).Rect;
         line = canvas.CreateRimmedText("Rift Announcement", 22, rim: 2f, rimAlpha: 0.96f);
-        hasShortVote = canvas.IsMobile || game.App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture");
+        vote = new(isShort: canvas.IsMobile || game.App.Options.HasArgument("-tovrinSpecialistRelicVoteVisualCapture"));
         canvas.Hud.Register(HudKind.Urgent, line.Rect);
     }
 
@@ -103,9 +107,9 @@ internal sealed class AnnouncementLine
     private bool AnnounceBossScene()
     {
         if (game.IsBossCinematicPlaying)
-            return Announce(Notice.Other, CombatHudText.VictoryAnnouncement(game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
-                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward),
-                game.BossFinisherImpactTriggered ? new(0.48f, 1f, 0.82f) : new(1f, 0.82f, 0.24f));
+            return Announce(Notice.Other, victoryCopy.Of((game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
+                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward)),
+                game.BossFinisherImpactTriggered ? VictoryColor : new(1f, 0.82f, 0.24f));
         if (game.IsRiftWardenArrivalActive)
         {
             var progress = Maths.Clamp01(game.RiftWardenArrivalProgress);
@@ -115,24 +119,18 @@ internal sealed class AnnouncementLine
         if (game.IsSpecialistArrivalActive)
             return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistArrivalTitle), game.SpecialistArrivalColor, 20);
         if (game.BossArrivalRemaining > 0f)
-            return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
+            return Announce(Notice.Boss, arrivalCopy.Of(game.BossDisplayName), new(1f, 0.45f, 0.58f));
         return game.IsSpecialistPurificationActive && Announce(Notice.Boss,
             CombatHudText.SpecialistNotice(game.SpecialistPurificationTitle), game.SpecialistPurificationColor, 20);
     }
 
-    private bool AnnounceVote()
+    private bool AnnounceVote() => NetworkExpeditionState.Active switch
     {
-        if (NetworkExpeditionState.Active is not { } party)
-            return false;
-        var vote = party.SpecialistRelicVote;
-        if (vote.Active)
-            return Announce(Notice.Other, hasShortVote
-                ? shortVoteCopy.Of((party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount))
-                : voteCopy.Of(new(Readout.Tenths(party.SpecialistRelicVoteRemaining), party.SpecialistRelicResponseCount,
-                    party.SpecialistRelicVoterCount, vote.Offer0, vote.Offer1, vote.Offer2)), new(0.72f, 0.52f, 1f), 18);
-        return vote is { Resolved: true, Winner: >= 0 and <= 2 } && party.SpecialistRelicVoteRemaining > 0f
-            && Announce(Notice.Other, $"파티 강화 · {BlessingCatalog.KoreanVoteName(vote.Offer(vote.Winner))} 획득", new(0.48f, 1f, 0.82f), 20);
-    }
+        { SpecialistRelicVote.Active: true } party => Announce(Notice.Other, vote.Question(party), VoteColor, 18),
+        { SpecialistRelicVote: { Resolved: true, Winner: >= 0 and <= 2 } won, SpecialistRelicVoteRemaining: > 0f }
+            => Announce(Notice.Other, vote.Result(won.Offer(won.Winner)), VictoryColor, 20),
+        _ => false,
+    };
 
     /// <summary>Of all warnings the most urgent one.</summary>
     private bool AnnounceAttack()
@@ -166,17 +164,17 @@ internal sealed class AnnouncementLine
         var followUp = EnemyAnnouncements.BossRuneAdaptSummary;
         var trinitySize = string.IsNullOrEmpty(followUp) ? 22 : 19;
         if (EnemyAnnouncements.TrinityBreakAnnouncementRemaining > 0f)
-            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: false, followUp), new(1f, 0.3f, 0.38f), trinitySize);
+            return Announce(Notice.Boss, trinityCopy.Of((false, followUp)), new(1f, 0.3f, 0.38f), trinitySize);
         if (EnemyAnnouncements.TrinityClearAnnouncementRemaining > 0f)
-            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
+            return Announce(Notice.Boss, trinityCopy.Of((true, followUp)), SuccessColor, trinitySize);
         if (EnemyAnnouncements.BossRecoveryResumeGraceRemaining > 0f)
             return Announce(Notice.Boss, bossResumeCopy.Of(Readout.Tenths(EnemyAnnouncements.BossRecoveryResumeGraceRemaining)),
                 SuccessColor, 19);
         if (EnemyAnnouncements.IsBossRecoveryPacingActive)
-            return Announce(Notice.Boss, CombatHudText.BossRecovery(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
+            return Announce(Notice.Boss, recoveryCopy.Of(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
                 new(0.42f, 0.72f, 1f), 19);
         return EnemyAnnouncements.BossRuneAdaptAnnouncementRemaining > 0f
-            && Announce(Notice.Boss, $"{CombatHudText.BossAdaptTitle} · {followUp}", new(0.72f, 0.48f, 1f), 19);
+            && Announce(Notice.Boss, adaptCopy.Of(followUp), new(0.72f, 0.48f, 1f), 19);
     }
 
     private bool AnnounceRoom()

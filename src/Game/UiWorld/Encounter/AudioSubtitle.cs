@@ -86,7 +86,7 @@ internal sealed class AudioSubtitle
         var (rect, safe) = (line.Rect, canvas.Safe);
         var size = canvas.IsSmallWindow ? new Vector2(900f, 68f) : new(620f, 38f);
         if (!canvas.IsMobile)
-            size.X = Math.Clamp(MathF.Ceiling(line.PreferredWidth) + 16f, 120f, size.X);
+            size.X = Math.Clamp(MathF.Ceiling(line.PreferredWidth) + 32f, 120f, size.X);
         var place = new Vector2(0f, canvas.IsMobile ? MathF.Max(Height, 100f * UiScaleSettings.TouchControlScale + 16f) : Height);
         rect.Place(OverlayCanvas.BottomCenter, place, size);
         if (!canvas.IsSmallWindow || !canvas.Hud.TryHudRect(rect, out var own) || !canvas.Hud.TryFindOverlap(HudKind.Party, own, out var party))

@@ -76,7 +76,7 @@ internal sealed class CompanionLabel
         var room = canvas.Safe.Width - 16f;
         var (narrowest, widest, lowest) = isRescue ? (320f, 620f, 56f) : canvas.IsMobile ? (250f, 250f, 32f) : (180f, 360f, 40f);
         text.FontSize = isRescue ? canvas.DesktopSize(18, 28) : canvas.DesktopSize(16, 30);
-        backdrop.Rect.Width = Math.Clamp(MathF.Ceiling(text.PreferredWidth) + 24f, MathF.Min(narrowest, room), MathF.Min(widest, room));
+        backdrop.Rect.Width = Math.Clamp(MathF.Ceiling(text.PreferredWidth) + 32f, MathF.Min(narrowest, room), MathF.Min(widest, room));
         backdrop.Rect.Height = MathF.Max(MathF.Ceiling(text.PreferredHeight) + 12f, lowest);
     }
 

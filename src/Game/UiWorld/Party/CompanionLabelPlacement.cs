@@ -42,7 +42,9 @@ internal sealed class CompanionLabelPlacement
         if (kept is { Lane: > 1 or < -1 } far && frame % FramesBetweenReturns == 0
             && ScanGrid(mayCreep: true) is { Horizontal: 0f } nearer && Math.Abs(nearer.Lane) < Math.Abs(far.Lane))
             place = nearer;
-        history = setting != null && place != null && MathF.Abs(place.Value.Horizontal) <= lanes.SideLimit ? new(setting.Value, lanes, place.Value, frame) : null;
+        history = setting != null && place != null && MathF.Abs(place.Value.Horizontal) <= lanes.SideLimit
+            ? new(setting.Value, lanes, place.Value, frame)
+            : null;
         return place != null ? lanes.Point(place.Value) : null;
     }
 

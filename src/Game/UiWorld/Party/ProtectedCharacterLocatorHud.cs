@@ -77,6 +77,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
         return null;
     }
 
+    private Rect? BodyOf(HeroLocator slot) => CompanionLabel.TryMeasureBody(overlay.Canvas, slot.Hero!.Visual, out var body) ? body : null;
+
     private bool TryShow(HeroLocator slot)
     {
         var (hero, labels) = (slot.Hero!.Visual, overlay.CompanionLabels);
@@ -88,13 +90,14 @@ public sealed class ProtectedCharacterLocatorHud : Component
         }
 
         slot.WriteBadge();
-        var player = !slot.IsLocal && CompanionLabel.TryMeasureBody(overlay.Canvas, slots[0].Hero!.Visual, out var body) ? body : (Rect?)null;
+        var (player, own) = (BodyOf(slots[0]), BodyOf(slot)); // a hero at whom the boss aims is not hidden, and the badge must not hide it
         for (var attempt = 0; attempt < HeroLocator.Attempts; attempt++)
         {
             var badge = slot.Candidate(attempt);
             var padded = badge.Expand(CompanionLabel.Margin);
             if (badge.Y < overlay.Canvas.Safe.Y + CompanionLabel.Margin || badge.Max.Y > overlay.Canvas.Safe.Max.Y - CompanionLabel.Margin
-                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded) || player?.Overlaps(badge) == true
+                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded)
+                || player?.Overlaps(badge) == true || own?.Overlaps(badge) == true
                 || labels.OverlapsRescueLabel(padded) || labels.OverlapsCompanionStatus(padded, except: hero))
                 continue;
 
