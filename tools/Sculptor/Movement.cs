@@ -37,13 +37,4 @@ public sealed class Pose
 
     public Quaternion TurnOf(string joint) => rotations.TryGetValue(joint, out var rotation) ? rotation
         : turns.TryGetValue(joint, out var degrees) ? Rotations.Euler(degrees) : Quaternion.Identity;
-
-    /// <summary>A value that eases from key to key.</summary>
-    public static float Keys(float t, params ReadOnlySpan<(float At, float Value)> keys)
-    {
-        for (var i = 1; i < keys.Length; i++)
-            if (t <= keys[i].At)
-                return Maths.SmoothStep(keys[i - 1].Value, keys[i].Value, Maths.InverseLerp(keys[i - 1].At, keys[i].At, t));
-        return keys[^1].Value;
-    }
 }

@@ -1,4 +1,4 @@
-using static Pellwicks.Tovrin.Sculptor.Pose;
+using static Tarnu.Engine.Maths;
 
 namespace Pellwicks.Tovrin.Sculptor;
 

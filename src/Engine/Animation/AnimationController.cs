@@ -57,7 +57,9 @@ public sealed record AnimationLayer(
 
 /// <param name="Clip">The movement it shows; without one the layer rests.</param>
 /// <param name="SpeedParameter">The parameter that says how fast it plays; without one as fast as it was made.</param>
-public sealed record AnimationState(string Name, string? Clip = null, bool Loops = false, string? SpeedParameter = null);
+/// <param name="StartParameter">The parameter that says where a transition enters it, 0 to 1; without one at its start.</param>
+public sealed record AnimationState(
+    string Name, string? Clip = null, bool Loops = false, string? SpeedParameter = null, string? StartParameter = null);
 
 /// <param name="From">The state it leaves; without one it leaves any.</param>
 /// <param name="When">What must all hold: "IsMoving", "!IsMoving", "Speed > 0.5". A trigger is used up.</param>

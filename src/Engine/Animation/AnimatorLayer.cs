@@ -60,7 +60,7 @@ internal sealed class AnimatorLayer
                 continue;
             foreach (ref readonly var condition in exit.Conditions.AsSpan())
                 condition.UseUp(parameters);
-            Enter(exit.To, exit.Seconds, 0f);
+            Enter(exit.To, exit.Seconds, Plan.States[exit.To].StartParameter is { } start ? animator.Get(start) : 0f);
             break;
         }
 

@@ -29,6 +29,15 @@ public static class Maths
     /// <summary>Moves smoothly from one value to another while t goes from 0 to 1.</summary>
     public static float SmoothStep(float from, float to, float t) => from + (to - from) * SmoothStep(t);
 
+    /// <summary>A value that eases from key to key.</summary>
+    public static float Keys(float t, params ReadOnlySpan<(float At, float Value)> keys)
+    {
+        for (var i = 1; i < keys.Length; i++)
+            if (t <= keys[i].At)
+                return SmoothStep(keys[i - 1].Value, keys[i].Value, InverseLerp(keys[i - 1].At, keys[i].At, t));
+        return keys[^1].Value;
+    }
+
     public static float MoveTowards(float current, float target, float maxDelta)
         => MathF.Abs(target - current) <= maxDelta ? target : current + MathF.Sign(target - current) * maxDelta;
 

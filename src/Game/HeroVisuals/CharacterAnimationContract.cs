@@ -38,6 +38,12 @@ public static class CharacterAnimationContract
     public const string ReviveChannel = "ReviveChannel";
     public const string GuardLayer = "Guard Upper Body";
 
+    /// <summary>A trigger: the hero greets the player once its running move is over.</summary>
+    public const string Salute = "Salute";
+
+    /// <summary>The states of the result's portrait. Without them the hero stands idle.</summary>
+    public const string ProudState = "Proud", SubduedState = "Subdued";
+
     public static string SkillState(HeroRoleId role) => role switch
     {
         HeroRoleId.Ridu => "Moonfall",

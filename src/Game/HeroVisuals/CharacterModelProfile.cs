@@ -32,6 +32,9 @@ public sealed class CharacterModelProfile : Component
     /// <summary>Null for a body that is not built like a human's.</summary>
     public HeroSkeleton? Skeleton { get; private set; }
 
+    /// <summary>Null for a model whose clips alone move its legs.</summary>
+    public StridingLegs.Steps? Steps { get; private set; }
+
     /// <summary>Every point that effects and equipment need is set, with one weapon tip at least.</summary>
     public bool ProductionAttachmentContractReady
         => GroundAnchor != Owner && CenterVfxAnchor != Owner && HitVfxAnchor != Owner && HeadAnchor != Owner
@@ -65,7 +68,7 @@ public sealed class CharacterModelProfile : Component
         (LeftHandSocket, RightHandSocket) = (Named(notes.LeftHand), Named(notes.RightHand));
         (LeftFootSocket, RightFootSocket) = (Named(notes.LeftFoot), Named(notes.RightFoot));
         AssignWeaponTips(Named(notes.LeftWeaponTip), Named(notes.RightWeaponTip));
-        Skeleton = HeroSkeleton.Find(Owner, notes.Bones);
+        (Skeleton, Steps) = (HeroSkeleton.Find(Owner, notes.Bones), notes.Steps);
         if (notes.Grip != null)
             Owner.Add<NoxStaffGrip>().Read(Owner, notes.Grip);
         if (notes.Collar != null)

@@ -21,9 +21,14 @@ public sealed partial class CharacterVisual
     private float movementLockRemaining; // walking would fight with the direction of another player's blow
     private float hitStopRemaining;
 
+    /// <summary>What overrides what. An action is an attack, a skill or a revive.</summary>
+    private enum Priority { Action, Dash, Hit, Fall }
+
     /// <summary>A blow, a dash, a skill or a hit is being shown.</summary>
     public bool IsActing => actionRemaining > 0f;
 
+    private bool StrikesRight => RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
+    private bool StrikesWithBoth => RoleId == HeroRoleId.Ridu && attackVariant == 3;
     private float AttackProgress => 1f - attackRemaining / AttackWindow(RoleId);
 
     /// <summary>The swing comes a little before the blow, because the weapon follows it on springs.</summary>
@@ -42,7 +47,7 @@ public sealed partial class CharacterVisual
         }
 
         NetworkAttackTimelineSeeks += presentationAge > OnTime ? 1 : 0;
-        Interrupt(2);
+        Interrupt(Priority.Action);
         attackVariant = Math.Clamp(variant, 1, 3);
         attackContactTarget = null;
         attackDuration = remaining;
@@ -130,7 +135,7 @@ public sealed partial class CharacterVisual
 
         NetworkDashTimelineSeeks += presentationAge > OnTime ? 1 : 0;
         RiduDashCancelTransitions += cancelledAttack && RoleId == HeroRoleId.Ridu ? 1 : 0;
-        Interrupt(3);
+        Interrupt(Priority.Dash);
         if (cancelledAttack)
             footstepPhase = 0f;
         pulseRemaining = dashRemaining = remaining;
@@ -155,7 +160,7 @@ public sealed partial class CharacterVisual
         var remaining = SkillWindow(RoleId) - MathF.Max(presentationAge, 0f);
         if (remaining <= 0f)
             return false;
-        Interrupt(2);
+        Interrupt(Priority.Action);
         pulseRemaining = skillRemaining = remaining;
         BeginAction(remaining, ByRole(1.1f, 0.86f, 0.94f));
         Trigger(CharacterAnimationContract.Skill);
@@ -181,8 +186,8 @@ public sealed partial class CharacterVisual
         CancelAttackPlant();
         if (!animator.Exists())
             return;
-        ResetTriggers(CharacterAnimationContract.Spawn, CharacterAnimationContract.Attack, CharacterAnimationContract.Dash, CharacterAnimationContract.Skill,
-            CharacterAnimationContract.Hit);
+        ResetTriggers(CharacterAnimationContract.Spawn, CharacterAnimationContract.Attack, CharacterAnimationContract.Dash,
+            CharacterAnimationContract.Skill, CharacterAnimationContract.Hit, CharacterAnimationContract.Salute);
         ResetTriggers(AttackTriggers);
         Tell(CharacterAnimationContract.IsActing, false);
         Tell(CharacterAnimationContract.ActionPhase, 1f);
@@ -196,9 +201,8 @@ public sealed partial class CharacterVisual
             return;
         AuthoredAttackContactEvents++;
         RiduComboContactMask |= RoleId == HeroRoleId.Ridu ? 1 << (attackVariant - 1) : 0;
-        var finisher = RoleId == HeroRoleId.Ridu && attackVariant == 3;
-        ShowContact(right: RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2), finisher ? -0.1f : 0f);
-        if (finisher)
+        ShowContact(StrikesRight, StrikesWithBoth ? -0.1f : 0f);
+        if (StrikesWithBoth)
             ShowContact(right: false, 0.1f);
     }
 
@@ -225,18 +229,20 @@ public sealed partial class CharacterVisual
         CancelAttackPlant();
     }
 
-    /// <summary>Ends what a new action overrides: 2 walking, 3 blows and skills, 4 dashes, 5 everything.</summary>
-    private void Interrupt(int priority)
+    /// <summary>Ends a start, a stop or a pivot, and everything of a lower priority.</summary>
+    private void Interrupt(Priority priority)
     {
         var interrupts = pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f
-            || (priority >= 3 && (attackRemaining > 0f || skillRemaining > 0f)) || (priority >= 4 && dashRemaining > 0f) || (priority >= 5 && hitRemaining > 0f);
+            || (priority >= Priority.Dash && (attackRemaining > 0f || skillRemaining > 0f))
+            || (priority >= Priority.Hit && dashRemaining > 0f) || (priority >= Priority.Fall && hitRemaining > 0f);
         PriorityInterruptions += interrupts ? 1 : 0;
         awaitingLocomotionRecovery |= IsSteering;
         pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
-        ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart, CharacterAnimationContract.LocomotionStop);
+        ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart,
+            CharacterAnimationContract.LocomotionStop, CharacterAnimationContract.Salute);
         if (footPlacement.Exists())
             footPlacement.CancelLocomotionTransition();
-        if (priority >= 3)
+        if (priority >= Priority.Dash)
         {
             ResetTriggers(CharacterAnimationContract.Attack, CharacterAnimationContract.Skill);
             ResetTriggers(AttackTriggers);
@@ -245,13 +251,13 @@ public sealed partial class CharacterVisual
             CancelAttackPlant();
         }
 
-        if (priority >= 4)
+        if (priority >= Priority.Hit)
         {
             ResetTriggers(CharacterAnimationContract.Dash);
             dashRemaining = 0f;
         }
 
-        if (priority >= 5)
+        if (priority >= Priority.Fall)
         {
             ResetTriggers(CharacterAnimationContract.Hit);
             hitRemaining = 0f;
@@ -270,9 +276,8 @@ public sealed partial class CharacterVisual
     private void SpawnWeaponTrails()
     {
         var (width, seconds) = (ByRole(0.105f, 0.24f, 0.13f), attackRemaining + 0.04f);
-        var right = RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
-        WeaponMotionTrail.Spawn(this, right, VisibilityColor, width, seconds);
-        if (RoleId == HeroRoleId.Ridu && attackVariant == 3)
+        WeaponMotionTrail.Spawn(this, StrikesRight, VisibilityColor, width, seconds);
+        if (StrikesWithBoth)
             WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, seconds);
     }
 

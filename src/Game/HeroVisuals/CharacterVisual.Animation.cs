@@ -32,9 +32,10 @@ public sealed partial class CharacterVisual
 
     private bool Knows(string name, ParameterKind kind) => animator.Exists() && animator.HasParameter(name, kind);
 
+    /// <summary>Online, an attack or a hit may arrive after the fall. Its trigger would wait, and play in place of the rise.</summary>
     private bool Trigger(string name)
     {
-        if (!Knows(name, ParameterKind.Trigger))
+        if (downed || !Knows(name, ParameterKind.Trigger))
             return false;
         animator!.Trigger(name);
         AuthoredTriggersPlayed++;
@@ -65,7 +66,7 @@ public sealed partial class CharacterVisual
     /// <summary>Begins a movement in the middle, for a message that comes late. The trigger has done its work with that.</summary>
     private bool Seek(string state, string trigger, float age, float duration)
     {
-        if (age <= OnTime || !animator.Exists() || !animator.HasState(state))
+        if (age <= OnTime || downed || !animator.Exists() || !animator.HasState(state))
             return false;
         ResetTriggers(trigger);
         animator.Play(state, time: SeekTime(age, duration));
@@ -86,16 +87,19 @@ public sealed partial class CharacterVisual
     {
         if (!animator.Exists())
             return;
-        var isMoving = movementAmount > MovesAbove;
+        var pace = MathF.Max(movementAmount, legs?.Pace ?? 0f); // a half-tilted stick or another player's attack reports too little
+        var isMoving = pace > MovesAbove;
         var profile = LocomotionProfile.For(RoleId);
-        var rate = isMoving ? Maths.Lerp(0.28f, profile.ClipRate, movementAmount) : 1f;
+        var rate = isMoving ? profile.RateAt(pace) : 1f;
         if (isMoving || pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f)
             AdvanceLocomotionPhase(rate * dt / cycleSeconds);
+        var whirls = RoleId == HeroRoleId.Ridu && skillRemaining > 0f;
+        legs?.SetCycle(locomotionPhase, rate / cycleSeconds, isFree: !downed && downedBlend <= 0f && dashRemaining <= 0f && !whirls);
         var way = new Vector2(localMoveDirection.X, localMoveDirection.Z) * movementAmount - locomotionDirection;
         locomotionDirection += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
 
         Tell(CharacterAnimationContract.Speed, movementAmount);
-        Tell(CharacterAnimationContract.IsMoving, isMoving);
+        Tell(CharacterAnimationContract.IsMoving, movementAmount > MovesAbove);
         Tell(CharacterAnimationContract.MoveDirectionX, locomotionDirection.X);
         Tell(CharacterAnimationContract.MoveDirectionZ, locomotionDirection.Y);
         Tell(CharacterAnimationContract.TurnRate, turnAmount);

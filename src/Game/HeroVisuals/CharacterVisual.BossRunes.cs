@@ -55,7 +55,7 @@ public sealed partial class CharacterVisual
             return false;
         BossRuneDodgeRecoveryPresentations++;
         ShowContactSocket(Reaction, source, presentationAge);
-        Interrupt(3);
+        Interrupt(Priority.Dash);
         BeginAction(bossRuneReactionRemaining, ByRole(1.05f, 1.05f, 1.18f));
         if (!TryShowAuthored(CharacterAnimationContract.BossRuneDodge, "Boss Rune Dodge", presentationAge))
             Trigger(CharacterAnimationContract.Dash);
@@ -69,7 +69,7 @@ public sealed partial class CharacterVisual
         if (!TryBeginReaction(Reaction, sourcePosition, ref presentationAge))
             return false;
         BossRuneInterceptGuardPresentations++;
-        Interrupt(3);
+        Interrupt(Priority.Dash);
         BeginAction(bossRuneReactionRemaining, ByRole(1.12f, 1f, 1f));
         GuardRemaining = MathF.Max(GuardRemaining, bossRuneReactionRemaining);
         TryShowAuthored(CharacterAnimationContract.BossRuneIntercept, "Boss Rune Intercept", presentationAge);

@@ -44,7 +44,7 @@ public sealed partial class CharacterVisual
             LightHitPresentations++;
         else
             HeavyHitPresentations++;
-        Interrupt(4);
+        Interrupt(Priority.Hit);
         hitDuration = duration;
         hitRemaining = duration - age;
         hitStrength = strengthShown;

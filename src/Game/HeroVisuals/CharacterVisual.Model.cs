@@ -3,7 +3,10 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 // A hero's own model, where the game brings one. Without it the figure of simple shapes stands in.
 public sealed partial class CharacterVisual
 {
+    private static readonly Vector3 ArmCoverSize = new(0.3f, 0.105f, 0.3f);
+
     private CharacterFootPlacement? footPlacement;
+    private StridingLegs? legs;
     private CharacterEquipmentSlots? equipment;
     private NoxCastingArm? noxCastingArm;
 
@@ -41,6 +44,7 @@ public sealed partial class CharacterVisual
         ModelProfile = null;
         animator = null;
         footPlacement = null;
+        legs = null;
         equipment = null;
         noxCastingArm = null;
         guardLayer = -1;
@@ -75,6 +79,12 @@ public sealed partial class CharacterVisual
         animator.Advance(0f); // the feet begin where the clip has them
         footPlacement = body.Add<CharacterFootPlacement>();
         footPlacement.Initialize(this, ModelProfile, skeleton);
+        if (ModelProfile.Steps is { } steps && !IsStaged)
+        {
+            legs = body.Add<StridingLegs>();
+            legs.Initialize(this, animator, skeleton, steps);
+        }
+
         if (RoleId == HeroRoleId.Zidu)
             BuildZiduUpperArmCovers(skeleton);
         if (RoleId != HeroRoleId.Nox || body.Get<NoxStaffGrip>() == null)
@@ -99,7 +109,7 @@ public sealed partial class CharacterVisual
             if (bone.LengthSquared() < 0.01f)
                 return;
             var cover = Scene.CreatePrimitive(Primitive.Cylinder, name, arm.Upper).Get<MeshRenderer>()!;
-            cover.Owner.SetLocal(bone * 0.43f, Rotations.FromTo(Vectors.Up, bone), new(0.145f, 0.105f, 0.145f));
+            cover.Owner.SetLocal(bone * 0.43f, Rotations.FromTo(Vectors.Up, bone), ArmCoverSize);
             cover.SharedMaterial = EquipmentMaterial.Load(App.Assets, "Characters/ProductionMaterials/Zidu_Equipment") ?? cover.SharedMaterial;
             ZiduUpperArmCoverCount++;
             for (var level = 0; level < ProductionLodCount - 1; level++, ZiduUpperArmCoverLodRegistrations++)

@@ -54,7 +54,7 @@ public sealed partial class CharacterVisual
 
         if (Get<NoxStaffConduit>() is { } conduit)
             conduit.CancelWindup();
-        Interrupt(5);
+        Interrupt(Priority.Fall);
         localDownedDirection = localHitDirection.LengthSquared() > 0.01f ? localHitDirection.Normalized() : -Vectors.Forward;
         DirectionalDownedPoseMask |= DirectionMask(localDownedDirection);
         MaximumDownedDirectionContinuityError = MathF.Max(MaximumDownedDirectionContinuityError, Vector3.Distance(localDownedDirection, localHitDirection));
@@ -83,7 +83,7 @@ public sealed partial class CharacterVisual
 
         ReviveApproachesStarted++;
         if (animator.Exists())
-            animator.CrossFade("Revive Approach", RoleId == HeroRoleId.Zidu ? 0.12f : 0.08f);
+            animator.CrossFade("Revive Approach", RoleId == HeroRoleId.Zidu ? 0.12f : 0.08f, time: locomotionPhase);
     }
 
     public void SetReviveChannel(bool value, Vector3 targetPosition)
@@ -105,7 +105,7 @@ public sealed partial class CharacterVisual
         SetReviveApproach(false, 1f);
         reviveChannelPulseRemaining = 0f;
         movementTarget = 0f;
-        Interrupt(2);
+        Interrupt(Priority.Action);
     }
 
     private void ResetRevive()

@@ -25,6 +25,7 @@ public sealed partial class CharacterVisual
     {
         PlayIdle();
         PlaySignatureMove();
+        Trigger(CharacterAnimationContract.Salute);
         ShowIntroSignature();
         LastHeroIntroPoseRole = RoleId;
         HeroIntroPosePresentations++;
@@ -76,7 +77,7 @@ public sealed partial class CharacterVisual
             PoseModelPortrait(animator, subdued);
     }
 
-    /// <summary>Stops the model in the first moment of its idle movement.</summary>
+    /// <summary>Stops the model in the first moment of its pose.</summary>
     private void PoseModelPortrait(Animator animator, bool subdued)
     {
         foreach (var (name, kind) in animator.Controller.Parameters)
@@ -84,7 +85,7 @@ public sealed partial class CharacterVisual
                 animator.Set(name, 0f);
         for (var layer = 1; layer < animator.Controller.Layers.Length; layer++)
             animator.SetWeight(layer, 0f);
-        animator.Play("Idle");
+        animator.Play(PortraitState(animator, subdued));
         animator.Advance(1f / 60f);
         animator.Enabled = false;
         if (footPlacement.Exists())
@@ -104,7 +105,8 @@ public sealed partial class CharacterVisual
     }
 
     public bool ResultPortraitReady(bool subdued) => resultPortrait && resultPortraitSubdued == subdued && GroundIndicatorsHidden
-        && masteryAura is not { IsActive: true } && (!animator.Exists() || (!animator.Enabled && animator.StateOf() == "Idle")) && ResultPortraitArmsReady();
+        && masteryAura is not { IsActive: true } && ResultPortraitArmsReady()
+        && (!animator.Exists() || (!animator.Enabled && animator.StateOf() == PortraitState(animator, subdued)));
 
     /// <summary>The arms don't stand out like those of a puppet.</summary>
     public bool ResultPortraitArmsReady()
@@ -136,6 +138,12 @@ public sealed partial class CharacterVisual
                 PlayAttack(3, 0f);
                 break;
         }
+    }
+
+    private static string PortraitState(Animator animator, bool subdued)
+    {
+        var state = subdued ? CharacterAnimationContract.SubduedState : CharacterAnimationContract.ProudState;
+        return animator.HasState(state) ? state : "Idle";
     }
 
     private void ShowIntroSignature()

@@ -78,6 +78,8 @@ public sealed partial class CharacterVisual : Component
     public void SetPresentationPaused(bool value)
     {
         presentationPaused = value;
+        if (value)
+            hitStopRemaining = 0f;
         HoldModel(value);
     }
 

@@ -23,6 +23,7 @@ public sealed record HeroModelNotes
     public string? LeftWeaponTip { get; init; }
     public string? RightWeaponTip { get; init; }
     public HeroSkeleton.Names? Bones { get; init; }
+    public StridingLegs.Steps? Steps { get; init; }
     public NoxStaffGrip.Names? Grip { get; init; }
     public NoxCollarConnection.Names? Collar { get; init; }
 

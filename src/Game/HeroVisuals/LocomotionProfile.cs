@@ -7,6 +7,10 @@ public readonly record struct LocomotionProfile(
     float PivotDuration, float PivotYaw, float StartDuration, float StopDuration, float StartLean, float StopLean,
     float ClipRate, float StepRate, float DustSize)
 {
+    /// <summary>How fast the run's clip plays.</summary>
+    /// <param name="pace">0 stands, 1 runs.</param>
+    public float RateAt(float pace) => Maths.Lerp(0.28f, ClipRate, pace);
+
     public static LocomotionProfile For(HeroRoleId role) => role switch
     {
         HeroRoleId.Ridu => new(8.5f, 11f, 10f, 9f, 10f, 5f, 16f, 7f, 10f, 0.2f, 18f, 0.16f, 0.18f, 6f, 5f, 1.2f, 2.55f, 0.2f),

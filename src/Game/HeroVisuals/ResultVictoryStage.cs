@@ -39,7 +39,7 @@ public sealed class ResultVictoryStage : Component
     public int CosmeticSignature { get; private set; }
 
     public int NamedParticipants { get; private set; }
-    public int RoleMask => slots[0] == null ? 0 : 7;
+    public int RoleMask { get; private set; }
     public int ReconnectStatusCount => CountStatus(RematchParticipantState.Reconnect);
     public int MissingStatusCount => CountStatus(RematchParticipantState.Missing);
     public int LateReturnStatusCount => CountStatus(RematchParticipantState.LateReturn);
@@ -69,11 +69,15 @@ public sealed class ResultVictoryStage : Component
         image.CatchesPointer = false;
 
         foreach (var role in HeroRoleCatalog.All)
+        {
             slots[(int)role.Id] = BuildSlot(role);
+            RoleMask |= 1 << (int)role.Id;
+        }
+
         BuildCrown();
-        camera = StageParts.AddCamera(stageRoot, "Result Party Victory Camera", new(0.008f, 0.014f, 0.042f), fieldOfView: 42f, far: 12f,
+        camera = StageParts.AddCamera(stageRoot, "Result Party Victory Camera", new(0.008f, 0.014f, 0.042f), fieldOfView: 28f, far: 14f,
             image.Texture);
-        StageParts.Aim(camera, new(0f, 2.1f, 6.4f), new(0f, 1.5f, 0f));
+        StageParts.Aim(camera, new(0f, 2.4f, 9.5f), new(0f, 1.45f, 0f));
         air = StageAir.Add(stageRoot, new(0f, 0.9f, -1.6f), 5f);
         spotlight = StageParts.AddSpot(stageRoot, "MVP Gold Spotlight", new(0f, 4.2f, 2.4f), new(0f, 0.8f, 0f), angle: 30f, range: 12f);
         (spotlight.Color, spotlight.Intensity) = (new(1f, 0.83f, 0.55f), 3.2f);
@@ -198,7 +202,7 @@ public sealed class ResultVictoryStage : Component
         pivot.LocalPosition = place;
         var visual = Scene.Create<CharacterVisual>($"{role.DisplayName} Result Victory Model", pivot);
         visual.IsStaged = true;
-        var size = new Vector3(0.9f, 0.055f, 0.9f);
+        var size = new Vector3(1.3f, 0.055f, 1.3f);
         var slot = new Slot
         {
             Pivot = pivot,

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 /// <summary>What the stages of the interface are built from. Cameras and lights of a stage know its layer alone.</summary>
 internal static class StageParts
 {
-    private const float Exposure = 1.1f; // a few lamps light a stage, and no sky
+    private const float Exposure = 1.3f; // a few lamps light a stage, and no sky
 
     public static MeshRenderer AddShape(SceneObject parent, string name, Primitive shape, Vector3 place, Vector3 size)
     {

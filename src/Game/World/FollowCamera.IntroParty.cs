@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.World;
 public sealed partial class FollowCamera
 {
     private const float CompanionBodyCenter = 0.52f; // of the way from the ground to the head
-    private const float CompanionViewportHeight = 0.515f;
+    private const float CompanionBehind = 1.9f; // any nearer, and the orbiting camera would find it in front of the hero
 
     public bool HeroIntroPartyStagingReady { get; private set; }
     public int HeroIntroPartyStagingRoleMask { get; private set; }
@@ -34,7 +34,7 @@ public sealed partial class FollowCamera
         var right = Vector3.Cross(Vectors.Up, away).Normalized();
         for (var i = 0; i < 2; i++)
             if (companions[i] is { Role: not null } companion && companion.Exists())
-                StageCompanion(companion, hero + right * (i == 0 ? -1.7f : 1.7f) + away * 0.35f, -away, i == 0 ? 0.24f : 0.76f);
+                StageCompanion(companion, hero + right * (i == 0 ? -1.7f : 1.7f) + away * CompanionBehind, -away, i == 0 ? 0.24f : 0.76f);
 
         MeasureParty(attachedCamera, companions);
     }
@@ -50,17 +50,17 @@ public sealed partial class FollowCamera
         FrameHeroIntroCompanion(companion, attachedCamera!, viewportX);
     }
 
-    /// <summary>Moves a companion over the ground until it stands at its place in the picture.</summary>
+    /// <summary>Moves a companion sideways until it stands at its place in the picture.</summary>
     private static void FrameHeroIntroCompanion(CoopCompanion companion, Camera camera, float viewportX)
     {
         for (var attempt = 0; attempt < 4; attempt++)
         {
             var (ground, head) = BodyOf(companion);
             var middle = Vector3.Lerp(ground, head, CompanionBodyCenter);
-            var depth = camera.WorldToViewport(middle).Z;
-            if (depth <= 0.1f)
+            var seen = camera.WorldToViewport(middle);
+            if (seen.Z <= 0.1f)
                 return;
-            var wanted = camera.ViewportToWorld(new(viewportX, CompanionViewportHeight, depth));
+            var wanted = camera.ViewportToWorld(seen with { X = viewportX });
             companion.Position += Vectors.ClampLength((wanted - middle).Flat(), 2.2f);
         }
     }

@@ -74,25 +74,54 @@ public sealed class ShippedHeroTests : IDisposable
     }
 
     [Theory]
-    [MemberData(nameof(Roles))]
-    public void FeetDoNotSlideInTheRun(HeroRoleId role)
+    [InlineData(1f, 1f, 0f, false)]
+    [InlineData(0.15f, 0.15f, 0f, false)]
+    [InlineData(0.45f, 0.45f, 0f, false)]
+    [InlineData(1.3f, 1f, 0f, false)] // blessed with speed
+    [InlineData(1f, 0.4f, 0f, false)] // a stick that is tilted a little
+    [InlineData(1f, 1f, 90f, false)]
+    [InlineData(1f, 1f, -160f, false)]
+    [InlineData(0.6f, 0.6f, 30f, true)]
+    public void FeetDoNotSlide(float pace, float reported, float degrees, bool attacks)
     {
-        var body = Standing(role);
-        var speed = HeroRoleCatalog.Get(role).MoveSpeed;
-        body.SetMovement(1f);
-        var slides = new List<float>();
-        for (var frame = 0; frame < 180; frame++)
+        foreach (var role in HeroRoleCatalog.All)
         {
-            var before = Feet(body);
-            body.Position += body.Forward * (speed * Frame);
-            game.Frame();
-            if (frame > 60)
-                slides.AddRange(before.Zip(Feet(body)).Where(foot => foot.First.Y < 0.04f && foot.Second.Y < 0.04f).Select(foot => Vectors.FlatDistance(foot.First, foot.Second) / Frame));
-        }
+            var body = Standing(role.Id);
+            var velocity = body.Forward.Turned(degrees) * (role.MoveSpeed * pace);
+            var slides = new List<float>();
+            for (var frame = 0; frame < 180; frame++)
+            {
+                var before = Feet(body);
+                body.Position += velocity * Frame;
+                body.SetMovement(reported, velocity);
+                if (attacks && !body.IsActing)
+                    body.PlayAttack(1, 0f);
+                game.Frame();
+                foreach (var (from, to) in before.Zip(Feet(body)))
+                    if (frame > 60 && from.Y < 0.03f && to.Y < 0.03f)
+                        slides.Add(Vectors.FlatDistance(from, to) / Frame / velocity.Length());
+            }
 
-        Assert.True(slides.Count > 20, $"A foot is down in {slides.Count} frames.");
-        Assert.InRange(slides.Average(), 0f, 0.12f * speed);
-        Assert.InRange(body.AuthoredFootstepEvents, 10, 14);
+            Assert.True(slides.Count > 12 && slides.Average() < 0.1f, $"{role.Id} slides by {slides.DefaultIfEmpty().Average():P0} in {slides.Count} frames.");
+            if (!attacks && reported > 0.2f) // creeping makes no sound
+                Assert.InRange(body.AuthoredFootstepEvents, pace < 1f ? 3 : 10, 14);
+        }
+    }
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.08f)]
+    public void HitThatArrivesAfterTheFallNeitherLiftsTheHeroNorSpoilsItsRise(float age)
+    {
+        var body = Standing(HeroRoleId.Ridu);
+        body.SetDowned(true);
+        game.Run(0.1f);
+        body.PlayHitReaction(Vectors.Forward, 1f, guarded: false, age);
+        Assert.Equal("Fall Back", StateOf(body));
+        game.Run(1f);
+        body.SetDowned(false);
+        game.Run(0.1f);
+        Assert.Equal("Rise", StateOf(body));
     }
 
     [Theory]

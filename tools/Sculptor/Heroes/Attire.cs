@@ -81,7 +81,7 @@ public static class Attire
     public static void AddEyes(this Sculpture body, Mesh mask, Color light, string[] joints, params Vector2[] eye)
     {
         var middle = eye.Aggregate(Vector2.Add) / eye.Length;
-        body.AddPair(Inlay(mask, 0.007f, [.. eye.Select(point => middle + (point - middle) * new Vector2(1.42f, 1.6f))]), new(0.03f, 0.03f, 0.07f), joints);
+        body.AddPair(Inlay(mask, 0.007f, [.. eye.Select(point => middle + (point - middle) * new Vector2(1.45f, 1.85f))]), new(0.03f, 0.03f, 0.07f), joints);
         body.AddGlowPair(Inlay(mask, 0.013f, eye), light, joints);
     }
 }

@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.HeroVisuals;
+
 namespace Pellwicks.Tovrin.Sculptor.Heroes;
 
 /// <summary>A way to walk or run on the spot. The foot on the ground moves back exactly as fast as the hero moves ahead.</summary>
@@ -34,23 +36,7 @@ public sealed record Gait(Stance Carriage, float Stride, float Contact, float Li
 
     private Foot Step(Foot foot, float t)
     {
-        t = Maths.Repeat(t, 1f);
-        var span = Stride * Contact;
-        var roll = Contact < 0.5f ? 1f : 0.5f;
-        if (t <= Contact)
-        {
-            var stood = t / Contact;
-            return foot with { Ahead = foot.Ahead + span * (0.5f - stood), Heel = roll * Pose.Keys(stood, (0f, -10f), (0.2f, 0f), (0.55f, 0f), (1f, 42f)) };
-        }
-
-        // It leaves and meets the ground at the ground's own speed, and so swings a little past both ends.
-        var flown = (t - Contact) / (1f - Contact);
-        var past = 0.55f * Stride * (1f - Contact) * flown * (1f - flown) * (1f - 2f * flown);
-        return foot with
-        {
-            Up = Lift * Pose.Keys(flown, (0f, 0f), (0.3f, 1f), (0.72f, 0.62f), (1f, 0f)),
-            Ahead = foot.Ahead + span * (Maths.SmoothStep(flown) - 0.5f) - past,
-            Heel = roll * Pose.Keys(flown, (0f, 42f), (0.25f, 80f), (0.85f, -14f), (1f, -10f)),
-        };
+        var step = Footfall.At(t, Stride, Contact, Lift, roll: Contact < 0.5f ? 1f : 0.5f);
+        return foot with { Ahead = foot.Ahead + step.Ahead, Up = step.Up, Heel = step.Heel };
     }
 }

@@ -8,7 +8,10 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 /// <param name="Toe">From the ankle ahead.</param>
 /// <param name="Top">What labels and the crown float above.</param>
 public sealed record Build(
-    float Ankle, float Knee, Vector2 Hip, float Chest, float Neck, Vector2 Shoulder, float Elbow, float Hand, float Top, float Heel, float Toe);
+    float Ankle, float Knee, Vector2 Hip, float Chest, float Neck, Vector2 Shoulder, float Elbow, float Hand, float Top, float Heel, float Toe)
+{
+    public FootShape Foot => new(Ankle, Heel, Toe);
+}
 
 /// <summary>A scarf, a cape or the tail of a coat: joints in a row that hang on the trunk.</summary>
 /// <param name="Lightness">1 flies level in the wind; heavier cloth stays lower.</param>
@@ -64,6 +67,12 @@ public abstract class Hero
     /// <summary>Arms spread, and weapons flat with the body: what is laid on the ground.</summary>
     public abstract Stance Limp { get; }
 
+    /// <summary>How it greets the player, and stands after a victory.</summary>
+    public abstract Stance Proud { get; }
+
+    /// <summary>How it stands after a defeat. The game bows head and chest further.</summary>
+    public abstract Stance Subdued { get; }
+
     public abstract Gait Run { get; }
 
     /// <summary>Pieces with a file of their own, named after their slot. They stand around the point that holds them.</summary>
@@ -110,6 +119,7 @@ public abstract class Hero
             LeftWeaponTip = LeftTip, RightWeaponTip = RightTip,
             Bones = new("chest", "head", ["upperarm_l", "lowerarm_l", "hand_l"], ["upperarm_r", "lowerarm_r", "hand_r"],
                 ["thigh_l", "calf_l", "foot_l"], ["thigh_r", "calf_r", "foot_r"]),
+            Steps = new(Run.Stride, Run.Contact, Run.Lift, Run.Carriage.RightFoot.Out, Build.Foot),
             Cloth = [.. cloths.SelectMany(cloth => cloth.Joints)],
             Details = [new(0.3f, [.. always, Trim, Fine]), new(0.07f, [.. always, Trim]), new(0f, always)],
         };

@@ -6,12 +6,13 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 /// <summary>The clips of a hero. Each is as long as the game's timer for it, so that a blow lands in the frame in which it does damage.</summary>
 public sealed class HeroMoves(Hero hero)
 {
-    public const string Move = "Move", Rise = "Rise", Channel = "Revive Channel";
+    public const string Move = "Move", Walk = "Walk", Rise = "Rise", Channel = "Revive Channel";
 
     /// <summary>By the way that the hero is pushed: its clip, and the degrees from backward to that way.</summary>
     public static readonly (string Name, float Heading)[] Falls = [("Fall Left", 90f), ("Fall Right", -90f), ("Fall Ahead", 180f), ("Fall Back", 0f)];
 
     private const float QuickFrames = 60f, CalmFrames = 15f;
+    private const float SaluteSeconds = 1.5f;
     private const float RipplesPerSecond = 2.4f, CalmRipplesPerSecond = 0.8f;
 
     private readonly Poser poser = new(hero);
@@ -28,11 +29,13 @@ public sealed class HeroMoves(Hero hero)
         var attack = RoleAttackTiming.Windup(role) + RoleAttackTiming.Recovery(role);
         var skill = RoleSkillTiming.Windup(role) + RoleSkillTiming.Recovery(role);
         float contact = RoleAttackTiming.Windup(role) / attack, release = RoleSkillTiming.Windup(role) / skill;
+        var cycle = hero.Run.Stride / hero.Role.MoveSpeed * locomotion.ClipRate; // of every gait, so that they share one phase
         var upright = new Vector3(-locomotion.ForwardLean, 0f, 0f); // the game leans the whole model, which would tilt the feet into the ground
         return
         [
             Idle,
-            Clip(Move, hero.Run.Stride / hero.Role.MoveSpeed * locomotion.ClipRate, t => hero.Run.At(t) with { Tumble = upright }, ripples: 2f) with { Events = Footsteps },
+            Clip(Move, cycle, t => hero.Run.At(t) with { Tumble = upright }, ripples: 2f) with { Events = Footsteps },
+            Clip(Walk, cycle, t => Stroll.At(t) with { Tumble = upright * 0.3f }, ripples: 1f) with { Events = Footsteps, FrameRate = 30f },
             .. Enumerable.Range(1, 3).Select(variant
                 => Clip($"Attack{variant}", attack, t => hero.Attack(variant, t, contact)) with { Events = [new(contact, "TOVRIN_AttackContact")] }),
             Clip(CharacterAnimationContract.SkillState(role), skill, t => hero.Skill(t, release)) with { Events = [new(release, "TOVRIN_SkillRelease")] },
@@ -41,7 +44,10 @@ public sealed class HeroMoves(Hero hero)
             Loop("Guard", 1.2f, t => Breathe(hero.Guard, t)),
             .. Falls.Select(fall => Clip(fall.Name, hit.DownedDuration + 0.2f, t => Fall(t, fall.Heading, hit), ripples: 0.5f) with { FrameRate = 30f }),
             Clip(Rise, CharacterVisual.RiseDuration(role), t => Stance.At(t, new(0f, Kneel), new(0.35f, Kneel), new(1f, hero.Ready))),
-            Clip("Revive Approach", 0.5f, Approach.At, ripples: 1f) with { Events = Footsteps },
+            Clip("Revive Approach", cycle, Approach.At, ripples: 1f) with { Events = Footsteps },
+            Clip(CharacterAnimationContract.Salute, SaluteSeconds, Salute) with { FrameRate = 30f },
+            Still(CharacterAnimationContract.ProudState, hero.Proud),
+            Still(CharacterAnimationContract.SubduedState, hero.Subdued),
             Loop(Channel, 1.2f, t => Breathe(Kneel, t)),
             Clip("Boss Rune Hit", Seconds(BossRuneCharacterReaction.HitStagger), Stagger),
             Clip("Boss Rune Dodge", Seconds(BossRuneCharacterReaction.DodgeRecovery), t => There(Duck, t, arrives: 0.22f, leaves: 0.5f)),
@@ -57,6 +63,15 @@ public sealed class HeroMoves(Hero hero)
 
     private Movement Loop(string name, float seconds, Func<float, Stance> stance)
         => Clip(name, seconds, stance, MathF.Round(seconds * CalmRipplesPerSecond)) with { FrameRate = CalmFrames };
+
+    private Movement Still(string name, Stance stance) => Clip(name, 0.1f, _ => stance, ripples: 0f) with { FrameRate = CalmFrames };
+
+    /// <summary>Half way between standing and running.</summary>
+    private Gait Stroll => hero.Run with
+    {
+        Carriage = Stance.Lerp(hero.Ready with { Hips = hero.Ready.Hips with { Y = 0f } }, hero.Run.Carriage, 0.25f),
+        Stride = 1.2f, Contact = 0.55f, Lift = 0.1f, Bounce = 0.015f, Twist = hero.Run.Twist * 0.5f, Swing = hero.Run.Swing * 0.3f,
+    };
 
     /// <summary>Down on one knee, over a fallen friend.</summary>
     private Stance Kneel
@@ -104,6 +119,8 @@ public sealed class HeroMoves(Hero hero)
     /// <summary>Quickly into a stance, and slowly out of it.</summary>
     private Stance There(Stance stance, float t, float arrives, float leaves)
         => Stance.At(t, new(0f, hero.Ready), new(arrives, stance, Ease.Settle), new(leaves, stance), new(1f, Stance.Lerp(stance, hero.Ready, 0.8f)));
+
+    private Stance Salute(float t) => Breathe(Stance.At(t, new(0f, hero.Ready), new(0.26f, hero.Proud), new(0.76f, hero.Proud), new(1f, hero.Ready)), t);
 
     private Stance Dash(float t)
     {

@@ -10,6 +10,20 @@ public sealed partial class Nox
         LeftFoot = new(0.15f, 0f, -0.07f, Splay: 24f), RightFoot = new(0.14f, 0f, 0.08f), Wind = 0.1f,
     };
 
+    /// <summary>The staff held out at arm's length, and the coat in the wind.</summary>
+    public override Stance Proud => Ready with
+    {
+        Shift = new(-0.02f, -0.025f, 0.02f), Hips = new(-2f, 6f, -2f), Chest = new(-5f, 6f, 5f), Head = new(-5f, 6f, 0f),
+        Right = new(72f, 14f, 0.9f, new(4f, 0f, -14f)), Wind = 0.55f, Drift = -50f,
+    };
+
+    /// <summary>He leans on the staff.</summary>
+    public override Stance Subdued => Ready with
+    {
+        Shift = new(0.03f, -0.08f, -0.05f), Hips = new(5f, -6f, -2f), Chest = new(9f, 0f, -4f), Head = new(-2f, 6f, -8f),
+        Right = new(34f, 22f, 0.66f, new(-3f, 0f, 6f)), Wind = 0f,
+    };
+
     public override Stance Guard => Ready with
     {
         Shift = new(0f, -0.12f, -0.04f), Hips = new(4f, -8f, 0f), Chest = new(8f, 0f, 0f), Head = new(14f, 0f, 0f),

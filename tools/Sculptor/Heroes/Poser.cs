@@ -54,8 +54,7 @@ public sealed class Poser(Hero hero)
     {
         string thigh = "thigh_" + name, ankle = "foot_" + name;
         var (heading, turn) = (Rotations.Euler(0f, foot.Splay * side, 0f), Rotations.Euler(foot.Heel, foot.Splay * side, 0f));
-        var pivot = Vectors.Forward * (foot.Heel > 0f ? hero.Build.Toe : -hero.Build.Heel); // the end that stays on the ground
-        var place = new Vector3(foot.Out * side, foot.Up, foot.Ahead) + Vector3.Transform(pivot, heading) + Vector3.Transform(Vectors.Up * rig[ankle].Y - pivot, turn);
+        var place = new Vector3(foot.Out * side, foot.Up, foot.Ahead) + Vector3.Transform(hero.Build.Foot.AnkleAt(foot.Heel), heading);
         var way = place - rig.Carry(rig[thigh], thigh, pose);
         var hinge = Vector3.Transform(Vectors.Right, heading);
         Bend(thigh, "calf_" + name, ankle, way, Vector3.Cross(way, hinge), jointLeads: true);

@@ -5,9 +5,23 @@ public sealed partial class Ridu
 {
     public override Stance Ready => new()
     {
-        Shift = new(0f, -0.17f, -0.03f), Hips = new(10f, 16f, 0f), Chest = new(12f, -4f, 0f),
-        Left = new(40f, 50f, 0.72f, new(-26f, 30f, -30f)), Right = new(62f, 62f, 0.78f, new(36f, 20f, -40f)),
-        LeftFoot = new(0.24f, 0f, 0.14f), RightFoot = new(0.28f, 0f, -0.16f, Splay: 34f), Wind = 0.36f, Drift = -62f,
+        Shift = new(-0.03f, -0.14f, 0f), Hips = new(10f, 24f, 0f), Chest = new(10f, -6f, -3f), Head = new(3f, 0f, 0f),
+        Left = new(30f, 48f, 0.72f, new(-34f, 22f, -30f)), Right = new(70f, 64f, 0.86f, new(30f, 34f, -40f)),
+        LeftFoot = new(0.17f, 0f, 0.22f, Splay: 2f), RightFoot = new(0.32f, 0f, -0.26f, Splay: 30f), Wind = 0.42f, Drift = -62f,
+    };
+
+    /// <summary>One blade to the sky, and the scarf in the wind.</summary>
+    public override Stance Proud => Ready with
+    {
+        Shift = new(-0.03f, -0.07f, 0f), Hips = new(0f, 14f, -3f), Chest = new(-4f, -4f, 9f), Head = new(-4f, 6f, 2f),
+        Left = new(70f, 66f, 0.92f, new(44f, 40f, -40f)), Right = new(84f, -34f, 0.86f, new(-62f, 84f, 0f)), Wind = 0.7f,
+    };
+
+    public override Stance Subdued => new()
+    {
+        Shift = new(0f, -0.06f, -0.03f), Hips = new(4f, 6f, 0f), Chest = new(12f, 0f, -3f), Head = new(10f, -8f, -6f),
+        Left = new(50f, 80f, 0.97f, new(44f, 40f, 0f)), Right = new(50f, 80f, 0.97f, new(44f, 30f, 0f)),
+        LeftFoot = new(0.15f, 0f, 0.06f, Splay: 2f), RightFoot = new(0.17f, 0f, -0.08f), Drift = -10f,
     };
 
     public override Stance Guard => Ready with

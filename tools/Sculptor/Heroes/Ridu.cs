@@ -7,8 +7,8 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 /// <summary>Slim, low and quick: a hood with the ears of a fox, two blades like the young moon, and a scarf as long as himself.</summary>
 public sealed partial class Ridu : Hero
 {
-    private static readonly Color Night = new(0.22f, 0.31f, 0.5f);
-    private static readonly Color Slate = new(0.34f, 0.48f, 0.68f);
+    private static readonly Color Night = new(0.18f, 0.23f, 0.42f);
+    private static readonly Color Slate = new(0.27f, 0.39f, 0.64f);
     private static readonly Color Leather = new(0.2f, 0.22f, 0.32f);
     private static readonly Color Scarf = new(0.16f, 0.8f, 0.94f);
     private static readonly Color Silver = new(0.8f, 0.87f, 0.94f);

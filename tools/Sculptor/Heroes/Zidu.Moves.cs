@@ -10,6 +10,20 @@ public partial class Zidu
         LeftFoot = new(0.3f, 0f, 0.08f, Splay: 14f), RightFoot = new(0.29f, 0f, -0.08f, Splay: 22f), Wind = 0.12f,
     };
 
+    /// <summary>The fist raised beside the horns.</summary>
+    public override Stance Proud => Ready with
+    {
+        Shift = new(0f, -0.03f, 0.02f), Hips = new(-2f, 0f, -2f), Chest = new(-5f, -4f, 8f), Head = new(-4f, 4f, 2f),
+        Left = new(44f, 54f, 0.82f, new(-3f, 26f, 0f)), Right = new(78f, -36f, 0.8f), Wind = 0.45f, Drift = 30f,
+    };
+
+    /// <summary>He leans on the shield.</summary>
+    public override Stance Subdued => Ready with
+    {
+        Shift = new(-0.03f, -0.13f, -0.03f), Hips = new(6f, 4f, 2f), Chest = new(8f, 4f, 5f), Head = new(8f, -8f, 4f),
+        Left = new(22f, 46f, 0.86f, new(-12f, 20f, -6f)), Right = new(50f, 80f, 0.97f), Wind = 0f,
+    };
+
     public override Stance Guard => Ready with
     {
         Shift = new(0f, -0.14f, -0.02f), Hips = new(6f, 12f, 0f), Chest = new(8f, 14f, 0f), Head = new(8f, 0f, 0f),

@@ -11,8 +11,8 @@ public partial class Zidu : Hero
     /// <summary>The middle of the shield as seen from the fist that holds it.</summary>
     public static readonly Vector3 ShieldMiddle = new(0f, 0.04f, 0.19f);
 
-    private static readonly Color Iron = new(0.36f, 0.34f, 0.37f);
-    private static readonly Color Steel = new(0.52f, 0.5f, 0.52f);
+    private static readonly Color Iron = new(0.33f, 0.32f, 0.38f);
+    private static readonly Color Steel = new(0.56f, 0.56f, 0.62f);
     private static readonly Color Leather = new(0.33f, 0.24f, 0.2f);
     private static readonly Color Gold = new(0.98f, 0.7f, 0.26f);
     private static readonly Color Amber = new(0.88f, 0.42f, 0.12f);
@@ -97,12 +97,14 @@ public partial class Zidu : Hero
     {
         var arm = Build.Shoulder.X;
         body.Group = "Male_Ranger_Arms"; // the name by which the game knows sleeves that need covers
-        body.AddPair(Column(6, arm, 0f, (1.5f, 0.13f), (1.4f, 0.12f), (1.36f, 0.066f), (1.24f, 0.066f), (1.18f, 0.12f), (1.08f, 0.125f), (0.98f, 0.11f)), Leather,
-            "upperarm_r", "lowerarm_r");
+        body.AddPair(Column(6, arm, 0f, (1.5f, 0.14f), (1.2f, 0.14f), (1.08f, 0.135f), (0.98f, 0.11f)), Leather, "upperarm_r", "lowerarm_r");
 
         body.Group = Body;
         body.AddPair(Column(6, arm, 0f, (1.08f, 0.12f), (1f, 0.185f), (0.76f, 0.15f)), Iron, "lowerarm_r");
-        body.AddPair(Block(RightHand, new(0.24f, 0.26f, 0.27f)), Steel, "hand_r");
+        body.AddPair(Facets(8, new(arm, 0.5f, 0f, 0.09f, 0.12f), new(arm, 0.57f, 0f, 0.15f, 0.175f), new(arm, 0.69f, 0f, 0.145f, 0.16f),
+            new(arm, 0.78f, 0f, 0.1f, 0.11f)), Steel, "hand_r");
+        body.AddPair(Facets(5, new(arm - 0.1f, 0.53f, 0.13f, 0.04f, 0.04f), new(arm - 0.09f, 0.62f, 0.16f, 0.062f, 0.062f),
+            new(arm - 0.04f, 0.73f, 0.1f, 0.06f, 0.06f)), Iron, "hand_r");
         Drape pauldron = new(0f, 360f, 8, new(0f, 0.25f, 0f, 0.03f, 0.03f), new(0f, 0.2f, 0f, 0.19f, 0.2f), new(0f, 0.07f, 0f, 0.29f, 0.3f), new(0f, -0.08f, 0f, 0.31f, 0.32f)) { Thickness = 0.03f };
         Drape lame = new(0f, 180f, 4, new(0f, -0.04f, 0f, 0.26f, 0.26f), new(0f, -0.2f, 0f, 0.28f, 0.27f));
         body.AddPair(OnShoulder(pauldron.Whole), Steel, "upperarm_r");
@@ -113,9 +115,8 @@ public partial class Zidu : Hero
         body.AddPair(OnShoulder(pauldron.Hem(0.4f)), Gold, "upperarm_r");
         body.AddPair(OnShoulder(Crystal(0.09f, new(0f, 0.18f, 0f), new(0.03f, 0.42f, 0f), 4)), Gold, "upperarm_r");
         body.AddPair(Column(6, arm, 0f, (0.81f, 0.175f), (0.75f, 0.17f)), Gold, "lowerarm_r");
-        body.Group = Fine;
-        for (var knuckle = -1; knuckle <= 1; knuckle++)
-            body.AddPair(Block(RightHand + new Vector3(0.03f, -0.12f, 0.085f * knuckle), new(0.16f, 0.08f, 0.07f)), Gold, "hand_r");
+        foreach (var z in (ReadOnlySpan<float>)[-0.09f, 0f, 0.09f])
+            body.AddPair(Crystal(0.052f, RightHand + new Vector3(0.06f, -0.04f, z), RightHand + new Vector3(0.19f, -0.17f, z * 1.2f), 4), Gold, "hand_r");
 
         Mesh OnShoulder(Mesh form) => Moved(form, new(arm + 0.03f, 1.5f, 0f), new(0f, 0f, -14f));
     }
@@ -127,7 +128,9 @@ public partial class Zidu : Hero
         body.AddPair(Column(7, leg, 0f, (0.84f, 0.16f), (0.66f, 0.18f), (0.47f, 0.145f), (0.38f, 0.12f)), Leather, "thigh_r", "calf_r");
         body.Group = "Boots";
         body.AddPair(Column(6, leg, 0f, (0.45f, 0.15f), (0.38f, 0.18f), (0.18f, 0.15f), (0.12f, 0.13f)), Iron, "calf_r");
-        body.AddPair(Shoe(leg, 0.15f, 0.24f, Build.Heel, Build.Toe, 0.11f), Steel, "foot_r");
+        body.AddPair(Shoe(leg, 0.15f, 0.24f, Build.Heel, Build.Toe, 0.11f), Iron, "foot_r");
+        body.AddPair(Moved(Shoe(leg, 0.162f, 0.215f, 0.03f, Build.Toe - 0.14f, 0.1f), Vectors.Forward * 0.145f), Gold, "foot_r");
+        body.AddPair(Column(6, leg, 0f, (0.25f, 0.172f), (0.18f, 0.166f)), Steel, "calf_r");
         body.AddPair(Moved(Crest(0.14f, 0.4f, new(0f, 0.15f), new(0.13f, 0.03f), new(0f, -0.15f)), new(leg, 0.46f, 0.16f)), Gold, "calf_r");
     }
 

@@ -19,7 +19,8 @@ public sealed partial class HeroPreviewStage
         var camera = StageParts.AddCamera(root, $"{name} Camera",
             isShowcase ? new(0.008f, 0.014f, 0.045f) : SmallBackground, fieldOfView: isShowcase ? 30f : 35f, far: isShowcase ? 16f : 12f,
             CreateTexture(name, Vector2.Zero, isShowcase));
-        StageParts.Aim(camera, new(0f, 1.4f, 4.8f), new(0f, 0.78f, 0f)); // the showcase has a place for each role
+        var portrait = PortraitHeight(role.Id);
+        StageParts.Aim(camera, new(0f, portrait + 0.2f, 3.3f), new(0f, portrait, 0f)); // the showcase moves it on from there
         target.Texture = camera.Target;
         target.Color = Color.White;
 
@@ -67,6 +68,9 @@ public sealed partial class HeroPreviewStage
         PoseShowcaseEquipment(slot.Visual);
         UpdateShowcaseCamera(slot);
     }
+
+    /// <summary>A small picture shows the hero from the belt up, or its face would be a few pixels. This is the height of its middle.</summary>
+    private static float PortraitHeight(HeroRoleId role) => role switch { HeroRoleId.Ridu => 1.18f, HeroRoleId.Zidu => 1.15f, _ => 1.6f };
 
     private CharacterVisual AddHero(SceneObject pivot, string name)
     {

@@ -29,6 +29,7 @@ internal sealed class ShowcaseLaunchEffect
             Add("Launch Rift Shard 2", Primitive.Cube),
             Add("Launch Rift Shard 3", Primitive.Cube),
         ];
+        parts[Halo].Mesh = HeroMeshes.Hoop; // a disc would cut the hero in two
 
         MeshRenderer Add(string name, Primitive shape)
         {
@@ -67,7 +68,7 @@ internal sealed class ShowcaseLaunchEffect
 
         var hoop = 1.6f * (0.14f + 0.38f * swell); // wider than the hero in the middle of its way
         Put(Ground, new(0f, PedestalTop / Height + 0.012f, 0f), Vector3.Zero, new(0.2f + 0.72f * t, 0.006f, 0.2f + 0.72f * t));
-        Put(Halo, new(0f, 1.15f * t - 0.12f, 0.12f), new(0f, (isZidu ? 90f : 220f) * t, 0f), new(hoop, 0.005f, hoop));
+        Put(Halo, new(0f, 1.15f * t - 0.12f, 0.12f), new(0f, (isZidu ? 90f : 220f) * t, 0f), new(hoop, 0.4f, hoop));
         Put(Core, new(0f, 0.78f + 0.14f * swell, 0.14f), Vector3.Zero, new(0.045f + (isZidu ? 0.105f : 0.075f) * swell));
         for (var shard = 0; shard < 3; shard++)
         {
