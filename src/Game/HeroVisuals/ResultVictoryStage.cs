@@ -16,7 +16,11 @@ public sealed class ResultVictoryStage : Component
 
     private static readonly Color Gold = new(1f, 0.7f, 0.16f);
     private static readonly Color Grief = new(0.2f, 0.32f, 0.62f);
-    private static readonly Vector3[] Places = [new(1.95f, 0f, 0.28f), new(0f, 0f, -0.12f), new(-1.95f, 0f, 0.28f)]; // from left to right
+    private static readonly Vector3[] Places = [new(2.9f, 0f, 0f), new(0f, 0f, 0.2f), new(-2.9f, 0f, 0f)]; // from left to right, over their names
+    private static readonly Mesh CrownBand = Shapes.Tube("Crown Band", 15, (Vectors.Up * -0.1f, 0.4f), (Vectors.Up * 0.1f, 0.44f));
+
+    private static readonly Mesh CrownRay = Shapes.Tube("Crown Ray", 4,
+        (Vector3.Zero, 0.24f), (Vectors.Up * 0.34f, 0.025f), (Vectors.Up * 0.41f, 0.075f), (Vectors.Up * 0.5f, 0f));
 
     private readonly Slot[] slots = new Slot[Places.Length];
     private SceneObject stageRoot = null!;
@@ -77,8 +81,8 @@ public sealed class ResultVictoryStage : Component
         BuildCrown();
         camera = StageParts.AddCamera(stageRoot, "Result Party Victory Camera", new(0.008f, 0.014f, 0.042f), fieldOfView: 28f, far: 14f,
             image.Texture);
-        StageParts.Aim(camera, new(0f, 2.4f, 9.5f), new(0f, 1.45f, 0f));
-        air = StageAir.Add(stageRoot, new(0f, 0.9f, -1.6f), 5f);
+        StageParts.Aim(camera, new(0f, 2.6f, 10f), new(0f, 1.5f, 0f));
+        air = StageAir.Add(stageRoot, new(0f, 0.9f, -1.6f), 6.5f);
         spotlight = StageParts.AddSpot(stageRoot, "MVP Gold Spotlight", new(0f, 4.2f, 2.4f), new(0f, 0.8f, 0f), angle: 30f, range: 12f);
         (spotlight.Color, spotlight.Intensity) = (new(1f, 0.83f, 0.55f), 3.2f);
         ApplyHighlights();
@@ -231,19 +235,17 @@ public sealed class ResultVictoryStage : Component
     {
         crown = Scene.Create("MVP Ascendant Crown", stageRoot);
         crown.ActiveSelf = false;
-        Paint(StageParts.AddShape(crown, "MVP Crown Halo", Primitive.Cylinder, Vector3.Zero, new(0.42f, 0.035f, 0.42f)));
+        AddPart("MVP Crown Halo", CrownBand, Vector3.Zero, Quaternion.Identity, Vector3.One);
         foreach (var place in RingPlace.All(5))
-        {
-            var ray = StageParts.AddShape(crown, "MVP Crown Ray", Primitive.Cube, place.At(0.38f, 0.16f), new(0.08f, 0.34f, 0.08f));
-            ray.Owner.LocalRotation = Rotations.Euler(0f, -place.Degrees, -14f); // a little outward
-            Paint(ray);
-        }
+            AddPart("MVP Crown Ray", CrownRay, place.At(0.37f, 0.06f), Rotations.Euler(0f, -place.Degrees, -18f), new(0.5f, 1f, 1f));
 
-        static void Paint(MeshRenderer part)
+        void AddPart(string name, Mesh mesh, Vector3 place, Quaternion turn, Vector3 size)
         {
-            RuntimeMaterials.ApplyGlow(part, new(0.84f, 0.54f, 0.14f), 0f);
+            var part = StageParts.AddShape(crown, name, Primitive.Cylinder, place, size);
+            (part.Mesh, part.Owner.LocalRotation) = (mesh, turn);
+            RuntimeMaterials.ApplyGlow(part, new(1f, 0.72f, 0.2f), 0f);
             ref var values = ref part.Material.Values;
-            (values.Emission, values.Smoothness, values.RimStrength) = (new(0.32f, 0.17f, 0.03f), 0.35f, 0.08f);
+            (values.Emission, values.Smoothness, values.RimStrength) = (new(0.5f, 0.3f, 0.04f), 0.35f, 0.08f);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.World;
 public sealed partial class FollowCamera
 {
     private const float CompanionBodyCenter = 0.52f; // of the way from the ground to the head
-    private const float CompanionBehind = 1.9f; // any nearer, and the orbiting camera would find it in front of the hero
+    private const float CompanionBehind = 1.3f; // any nearer, and the orbiting camera would find it in front of the hero
 
     public bool HeroIntroPartyStagingReady { get; private set; }
     public int HeroIntroPartyStagingRoleMask { get; private set; }

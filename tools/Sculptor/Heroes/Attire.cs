@@ -82,6 +82,6 @@ public static class Attire
     {
         var middle = eye.Aggregate(Vector2.Add) / eye.Length;
         body.AddPair(Inlay(mask, 0.007f, [.. eye.Select(point => middle + (point - middle) * new Vector2(1.45f, 1.85f))]), new(0.03f, 0.03f, 0.07f), joints);
-        body.AddGlowPair(Inlay(mask, 0.013f, eye), light, joints);
+        body.AddGlowPair(Inlay(mask, 0.018f, eye), light, joints);
     }
 }

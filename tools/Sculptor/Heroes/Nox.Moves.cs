@@ -14,7 +14,7 @@ public sealed partial class Nox
     public override Stance Proud => Ready with
     {
         Shift = new(-0.02f, -0.025f, 0.02f), Hips = new(-2f, 6f, -2f), Chest = new(-5f, 6f, 5f), Head = new(-5f, 6f, 0f),
-        Right = new(72f, 14f, 0.9f, new(4f, 0f, -14f)), Wind = 0.55f, Drift = -50f,
+        Right = new(76f, -2f, 0.92f, new(4f, 0f, -24f)), Wind = 0.55f, Drift = -50f,
     };
 
     /// <summary>He leans on the staff.</summary>

@@ -20,7 +20,7 @@ public sealed partial class Nox : Hero
     private static readonly Color Violet = new(0.72f, 0.42f, 0.98f);
     private static readonly Color Gold = new(0.98f, 0.82f, 0.46f);
     private static readonly Color Porcelain = new(1f, 0.97f, 1f);
-    private static readonly Color Light = new(0.82f, 0.36f, 1f);
+    private static readonly Color Light = new(0.74f, 0.22f, 1f);
 
     private readonly string[] coatTail;
 

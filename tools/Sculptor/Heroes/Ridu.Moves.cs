@@ -20,7 +20,7 @@ public sealed partial class Ridu
     public override Stance Subdued => new()
     {
         Shift = new(0f, -0.06f, -0.03f), Hips = new(4f, 6f, 0f), Chest = new(12f, 0f, -3f), Head = new(10f, -8f, -6f),
-        Left = new(50f, 80f, 0.97f, new(44f, 40f, 0f)), Right = new(50f, 80f, 0.97f, new(44f, 30f, 0f)),
+        Left = new(50f, 80f, 0.97f, new(30f, 46f, 0f)), Right = new(50f, 80f, 0.97f, new(30f, 40f, 0f)),
         LeftFoot = new(0.15f, 0f, 0.06f, Splay: 2f), RightFoot = new(0.17f, 0f, -0.08f), Drift = -10f,
     };
 

@@ -13,7 +13,7 @@ public sealed partial class Ridu : Hero
     private static readonly Color Scarf = new(0.16f, 0.8f, 0.94f);
     private static readonly Color Silver = new(0.8f, 0.87f, 0.94f);
     private static readonly Color Porcelain = new(1f, 0.99f, 0.97f);
-    private static readonly Color Light = new(0.2f, 0.92f, 1f);
+    private static readonly Color Light = new(0.04f, 0.78f, 1f);
     private static readonly Vector3 BladeTip = new(0f, 0.2f, 1f);
 
     private readonly string[] longTail, shortTail, coatTail;

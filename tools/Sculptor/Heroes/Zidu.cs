@@ -17,7 +17,7 @@ public partial class Zidu : Hero
     private static readonly Color Gold = new(0.98f, 0.7f, 0.26f);
     private static readonly Color Amber = new(0.88f, 0.42f, 0.12f);
     private static readonly Color Ivory = new(1f, 0.95f, 0.84f);
-    private static readonly Color Light = new(1f, 0.62f, 0.14f);
+    private static readonly Color Light = new(1f, 0.5f, 0.06f);
 
     private readonly string[] cape;
 
@@ -129,8 +129,8 @@ public partial class Zidu : Hero
         body.Group = "Boots";
         body.AddPair(Column(6, leg, 0f, (0.45f, 0.15f), (0.38f, 0.18f), (0.18f, 0.15f), (0.12f, 0.13f)), Iron, "calf_r");
         body.AddPair(Shoe(leg, 0.15f, 0.24f, Build.Heel, Build.Toe, 0.11f), Iron, "foot_r");
-        body.AddPair(Moved(Shoe(leg, 0.162f, 0.215f, 0.03f, Build.Toe - 0.14f, 0.1f), Vectors.Forward * 0.145f), Gold, "foot_r");
-        body.AddPair(Column(6, leg, 0f, (0.25f, 0.172f), (0.18f, 0.166f)), Steel, "calf_r");
+        body.AddPair(Moved(Shoe(leg, 0.162f, 0.215f, 0.03f, Build.Toe - 0.14f, 0.1f), Vectors.Forward * 0.145f), Steel, "foot_r");
+        body.AddPair(Column(6, leg, 0f, (0.25f, 0.172f), (0.18f, 0.166f)), Gold, "calf_r");
         body.AddPair(Moved(Crest(0.14f, 0.4f, new(0f, 0.15f), new(0.13f, 0.03f), new(0f, -0.15f)), new(leg, 0.46f, 0.16f)), Gold, "calf_r");
     }
 

@@ -35,7 +35,7 @@ public sealed partial class HeroPreviewStage
             [
                 AddSpot(root, $"{role.DisplayName} Preview Key", new(-2f, 3.5f, 2.5f), new(0f, 0.75f, 0f), 55f),
                 AddSpot(root, $"{role.DisplayName} Preview Rim", new(2.2f, 2.4f, -0.8f), new(0f, 1f, 0f), 62f),
-                AddSpot(root, $"{role.DisplayName} Preview Fill", new(0f, 1.7f, 3.2f), new(0f, 0.95f, 0f), 78f),
+                AddSpot(root, $"{role.DisplayName} Preview Fill", new(0f, 1.7f, 3.2f), new(0f, 1.3f, 0f), 96f),
             ],
             Air = StageAir.Add(root, new(0f, 0.85f, -0.9f), isShowcase ? 2.5f : 3.5f),
             Target = target,
