@@ -34,10 +34,12 @@ public sealed class ReviewScene
 
         var movement = Actor.Add<ZiduReviewMovement>();
         (movement.Actor, movement.ReviewCamera) = (Actor.Get<Animator>(), camera);
-        (movement.RollReview, movement.AttackReview, movement.ShieldReview) = (variant >= ReviewVariant.Roll, variant >= ReviewVariant.Attack, hasShield);
+        (movement.RollReview, movement.AttackReview) = (variant >= ReviewVariant.Roll, variant >= ReviewVariant.Attack);
+        movement.ShieldReview = hasShield;
         if (variant == ReviewVariant.ShieldRoll)
             (movement.ShieldRollReview, movement.ShieldWalkClearanceRadius) = (true, ShieldWalkRadius);
-        movement.ReviewObstacles.AddRange([AddWall(new(-3.2f, 1f, 2f), new(0.4f, 2f, 10f)), AddWall(new(1f, 1f, 7.2f), new(8.8f, 2f, 0.4f)), AddPillar(new(-0.6f, 1f, 4.2f))]);
+        movement.ReviewObstacles.AddRange([AddWall(new(-3.2f, 1f, 2f), new(0.4f, 2f, 10f)),
+            AddWall(new(1f, 1f, 7.2f), new(8.8f, 2f, 0.4f)), AddPillar(new(-0.6f, 1f, 4.2f))]);
         if (movement.AttackReview)
             AddPractice(movement, hasShield);
     }
@@ -58,7 +60,8 @@ public sealed class ReviewScene
         sweep.LocalStart = new(-0.15f, 1.1f, 0.4f);
         sweep.SweepMesh = new("Shield Sweep")
         {
-            Vertices = (from x in new[] { -0.6f, 0.3f } from y in new[] { 0.45f, 1.8f } from z in new[] { 0.4f, 1.5f } select new Vector3(x, y, z)).ToArray(),
+            Vertices = (from x in new[] { -0.6f, 0.3f } from y in new[] { 0.45f, 1.8f } from z in new[] { 0.4f, 1.5f }
+                        select new Vector3(x, y, z)).ToArray(),
         };
     }
 
@@ -75,15 +78,18 @@ public sealed class ReviewScene
         }
 
         var camera = scene.Create<Camera>("Review Camera");
-        (camera.Position, camera.FieldOfView, camera.Background, camera.BackgroundColor) = (new(0f, 2.8f, -6f), 42f, CameraBackground.Color, new(0.12f, 0.14f, 0.19f));
+        (camera.Position, camera.FieldOfView) = (new(0f, 2.8f, -6f), 42f);
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, new(0.12f, 0.14f, 0.19f));
         camera.Owner.LookAt(Vectors.Up * 1.1f);
         camera.Add<AudioListener>();
         return camera;
     }
 
-    private BoxCollider AddWall(Vector3 middle, Vector3 size) => AddShape(Primitive.Cube, "Wall", middle, size, new(0.46f, 0.44f, 0.42f)).Add<BoxCollider>();
+    private BoxCollider AddWall(Vector3 middle, Vector3 size)
+        => AddShape(Primitive.Cube, "Wall", middle, size, new(0.46f, 0.44f, 0.42f)).Add<BoxCollider>();
 
-    private CylinderCollider AddPillar(Vector3 middle) => AddShape(Primitive.Cylinder, "Pillar", middle, Vector3.One, new(0.46f, 0.44f, 0.42f)).Add<CylinderCollider>();
+    private CylinderCollider AddPillar(Vector3 middle)
+        => AddShape(Primitive.Cylinder, "Pillar", middle, Vector3.One, new(0.46f, 0.44f, 0.42f)).Add<CylinderCollider>();
 
     private ZiduPracticeTarget AddTarget(Vector3 floor)
     {

@@ -33,7 +33,8 @@ public sealed class CharacterEquipmentSlots : Component
         TryLoad(role, CharacterEquipmentSlotType.LeftWeapon, EnsureSlot("Left Weapon Equipment Slot", profile.LeftHandSocket));
         TryLoad(role, CharacterEquipmentSlotType.RightWeapon, EnsureSlot("Right Weapon Equipment Slot", profile.RightHandSocket));
         TryLoad(role, CharacterEquipmentSlotType.BackOrnament, EnsureSlot("Back Ornament Equipment Slot", profile.CenterVfxAnchor));
-        profile.AssignWeaponTips(TipOf(CharacterEquipmentSlotType.LeftWeapon) ?? profile.LeftWeaponTip, TipOf(CharacterEquipmentSlotType.RightWeapon) ?? profile.RightWeaponTip);
+        profile.AssignWeaponTips(TipOf(CharacterEquipmentSlotType.LeftWeapon) ?? profile.LeftWeaponTip,
+            TipOf(CharacterEquipmentSlotType.RightWeapon) ?? profile.RightWeaponTip);
         RegisterExternalRenderersWithLods();
 
         SceneObject? TipOf(CharacterEquipmentSlotType type) => spawned.Find(piece => piece.Type == type).Item?.WeaponTip;
@@ -76,7 +77,8 @@ public sealed class CharacterEquipmentSlots : Component
 
     private static int CountEmbeddedEquipment(SceneObject part)
     {
-        var count = part.Get<Renderer>() != null && Array.Exists(EmbeddedNames, name => part.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) ? 1 : 0;
+        var count = part.Get<Renderer>() != null
+            && Array.Exists(EmbeddedNames, name => part.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) ? 1 : 0;
         foreach (var child in part.Children)
             count += CountEmbeddedEquipment(child);
         return count;

@@ -189,7 +189,8 @@ public sealed partial class CharacterFootPlacement : Component
             Shift(probeOffset);
             LocomotionTransitionCorrections += probeOffset.LengthSquared() > Negligible ? 1 : 0;
             MaximumLocomotionTransitionCorrection = MathF.Max(MaximumLocomotionTransitionCorrection, probeOffset.Length());
-            MaximumLocomotionTransitionFootDisplacement = MathF.Max(MaximumLocomotionTransitionFootDisplacement, Vectors.FlatDistance(probeFoot.Position, last));
+            MaximumLocomotionTransitionFootDisplacement = MathF.Max(MaximumLocomotionTransitionFootDisplacement,
+                Vectors.FlatDistance(probeFoot.Position, last));
             if (--probeFrames == 0)
                 releaseRemaining = ReleaseSeconds;
         }

@@ -18,7 +18,8 @@ public sealed partial class CharacterVisual
     public Vector3 HeadVfxPosition => Authored(ModelProfile?.HeadAnchor) ?? Position + Vectors.Up * HeadHeight;
 
     /// <summary>Metres from the ground to the head of the upright hero, whatever its pose is now.</summary>
-    public float StandingHeight => ModelProfile is { IsDestroyed: false, RestHeight: > 0f } model ? model.RestHeight * model.Owner.Scale.Y : SoleDepth + HeadHeight;
+    public float StandingHeight
+        => ModelProfile is { IsDestroyed: false, RestHeight: > 0f } model ? model.RestHeight * model.Owner.Scale.Y : SoleDepth + HeadHeight;
 
     /// <summary>Where the hand of a reviver touches the fallen hero.</summary>
     public Vector3 ReviveContactPosition => Vector3.Lerp(GroundVfxPosition, CenterVfxPosition, 0.62f);

@@ -7,7 +7,8 @@ public sealed partial class CharacterVisual
     private const float OnTime = 0.001f; // seconds of age up to which an action begins at its start
     private const float MovesAbove = 0.035f;
 
-    private static readonly string[] AttackTriggers = [CharacterAnimationContract.Attack1, CharacterAnimationContract.Attack2, CharacterAnimationContract.Attack3];
+    private static readonly string[] AttackTriggers =
+        [CharacterAnimationContract.Attack1, CharacterAnimationContract.Attack2, CharacterAnimationContract.Attack3];
 
     private Animator? animator;
     private int guardLayer = -1;

@@ -291,7 +291,8 @@ public sealed partial class CharacterVisual
             case BossRuneCharacterReaction.DodgeRecovery:
                 amount *= ByRole(0.72f, 0.72f, 1f);
                 var side = MathF.Abs(way.X) > 0.15f ? MathF.Sign(way.X) : RoleId == HeroRoleId.Nox ? -1f : 1f;
-                return (new Vector3(0.11f * side, -0.06f, -0.035f) * amount, Rotations.Euler(-8f * amount, 13f * side * amount, -14f * side * amount));
+                return (new Vector3(0.11f * side, -0.06f, -0.035f) * amount,
+                    Rotations.Euler(-8f * amount, 13f * side * amount, -14f * side * amount));
             case BossRuneCharacterReaction.InterceptGuard:
                 amount *= ByRole(1f, 0.75f, 0.75f);
                 return ((way * 0.055f - Vectors.Up * 0.045f) * amount,

@@ -202,7 +202,8 @@ public sealed partial class CharacterVisual
     public bool CombatLightingLayerReady => BodyRenderers() is { Count: > 0 } parts && parts.TrueForAll(static part => part.Owner.Layer == HeroLayer);
 
     public bool ContactShadowReady
-        => readabilityFootprint.Exists() && readabilityFootprint.Find("Contact Shadow")?.Get<MeshRenderer>()?.SharedMaterial?.Shader == Shader.ContactShadow;
+        => readabilityFootprint.Exists()
+            && readabilityFootprint.Find("Contact Shadow")?.Get<MeshRenderer>()?.SharedMaterial?.Shader == Shader.ContactShadow;
 
     // The model. All of this is false or 0 for the figure that stands in for one.
     public int ZiduUpperArmCoverCount { get; private set; }
@@ -223,7 +224,8 @@ public sealed partial class CharacterVisual
         && Knows(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && Knows(CharacterAnimationContract.IsActing, ParameterKind.Bool);
 
     public bool BossRuneAuthoredReactionContractReady => Knows(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger)
-        && Knows(CharacterAnimationContract.BossRuneDodge, ParameterKind.Trigger) && Knows(CharacterAnimationContract.BossRuneIntercept, ParameterKind.Trigger);
+        && Knows(CharacterAnimationContract.BossRuneDodge, ParameterKind.Trigger)
+        && Knows(CharacterAnimationContract.BossRuneIntercept, ParameterKind.Trigger);
 
     /// <summary>Hits land on the trunk: not at the knees, not on the head, and not beside the body.</summary>
     public bool ProductionHitAnchorContractReady
@@ -244,16 +246,18 @@ public sealed partial class CharacterVisual
         {
             ProductionLodTransitionProbes++;
             return Details?.Levels is { Count: >= 3 } levels && levels.All(static level => level.Renderers.Count > 0)
-                && levels.Zip(levels.Skip(1)).All(static pair => pair.Second.Height < pair.First.Height) && levels[^1].Renderers.Count < levels[0].Renderers.Count;
+                && levels.Zip(levels.Skip(1)).All(static pair => pair.Second.Height < pair.First.Height)
+                && levels[^1].Renderers.Count < levels[0].Renderers.Count;
         }
     }
 
     /// <summary>No part wears the plain material of something that was never given one.</summary>
     public bool ProductionMaterialContractReady => ModelProfile.Exists() && BodyRenderers() is { Count: > 0 } parts
-        && parts.TrueForAll(static part => part.SharedMaterials.ToArray().All(static material => material != null && material.Shader != Shader.Plain));
+        && parts.SelectMany(static part => part.SharedMaterials.ToArray()).All(static look => look != null && look.Shader != Shader.Plain);
 
     public bool ProductionModelContractReady => UsesImportedSkinnedModel && ProductionHitAnchorContractReady && ProductionBindingOwnershipReady
-        && ProductionEquipmentContractReady && ProductionHumanoidReady && AnimationContractReady && ProductionLodTransitionContractReady && ProductionMaterialContractReady;
+        && ProductionEquipmentContractReady && ProductionHumanoidReady && AnimationContractReady && ProductionLodTransitionContractReady
+        && ProductionMaterialContractReady;
 
     public string ProductionModelDiagnostic
         => $"skinned={UsesImportedSkinnedModel} humanoid={ProductionHumanoidReady} animation={AnimationContractReady} sockets={ProductionAttachmentContractReady} "
@@ -280,7 +284,8 @@ public sealed partial class CharacterVisual
 
         if ((!downed && hitRemaining <= 0f) || !Knows(CharacterAnimationContract.HitDirectionX, ParameterKind.Float))
             return;
-        var push = new Vector3(controller.Get(CharacterAnimationContract.HitDirectionX), 0f, controller.Get(CharacterAnimationContract.HitDirectionZ));
+        var push = new Vector3(controller.Get(CharacterAnimationContract.HitDirectionX), 0f,
+            controller.Get(CharacterAnimationContract.HitDirectionZ));
         if (downed)
         {
             DirectionalDownedAnimatorSamples++;

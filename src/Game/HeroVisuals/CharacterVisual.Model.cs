@@ -11,7 +11,8 @@ public sealed partial class CharacterVisual
     private NoxCastingArm? noxCastingArm;
 
     // Nox's free arm is posed while nothing else needs it.
-    internal bool NoxCastingArmAllowed => !resultPortrait && !downed && downedBlend <= 0f && !reviveChanneling && !reviveApproaching && attackRemaining <= 0f
+    internal bool NoxCastingArmAllowed
+        => !resultPortrait && !downed && downedBlend <= 0f && !reviveChanneling && !reviveApproaching && attackRemaining <= 0f
         && dashRemaining <= 0f && hitRemaining <= 0f && bossRuneReactionRemaining <= 0f && bossRuneHandoffRemaining <= 0f;
 
     internal bool NoxCastingArmStance => skillRemaining > 0f || (movementAmount < 0.1f && movementTarget < 0.1f);

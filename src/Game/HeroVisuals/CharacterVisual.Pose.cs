@@ -35,11 +35,11 @@ public sealed partial class CharacterVisual
         else
             MaximumHeavyHitOffset = MathF.Max(MaximumHeavyHitOffset, reaction.Travel * hit);
         var (runeOffset, runeTurn) = BossRunePose();
-        body!.SetLocal(
-            basePosition + Vectors.Up * (groundingOffset + (moves ? 0f : Bob(standing))) + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset,
-            Quaternion.Normalize(baseRotation * (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
-                * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall)),
-            pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
+        var rise = groundingOffset + (moves ? 0f : Bob(standing));
+        var offset = Vectors.Up * rise + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset;
+        var turn = (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
+            * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall);
+        body!.SetLocal(basePosition + offset, Quaternion.Normalize(baseRotation * turn), pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
         if (figure != null || (!moves && ModelProfile is { UsePrototypeTint: true }))
             PoseLimbs();
         if (figure != null)

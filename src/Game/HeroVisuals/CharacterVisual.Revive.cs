@@ -57,7 +57,8 @@ public sealed partial class CharacterVisual
         Interrupt(Priority.Fall);
         localDownedDirection = localHitDirection.LengthSquared() > 0.01f ? localHitDirection.Normalized() : -Vectors.Forward;
         DirectionalDownedPoseMask |= DirectionMask(localDownedDirection);
-        MaximumDownedDirectionContinuityError = MathF.Max(MaximumDownedDirectionContinuityError, Vector3.Distance(localDownedDirection, localHitDirection));
+        MaximumDownedDirectionContinuityError = MathF.Max(MaximumDownedDirectionContinuityError,
+            Vector3.Distance(localDownedDirection, localHitDirection));
         Tell(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
         Tell(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
         movementAmount = 0f;

@@ -1,7 +1,8 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
 /// <summary>The joints of an authored hero that the game itself moves, on top of what the model's clips do.</summary>
-public sealed record HeroSkeleton(SceneObject Chest, SceneObject Head, JointChain LeftArm, JointChain RightArm, JointChain LeftLeg, JointChain RightLeg)
+public sealed record HeroSkeleton(
+    SceneObject Chest, SceneObject Head, JointChain LeftArm, JointChain RightArm, JointChain LeftLeg, JointChain RightLeg)
 {
     /// <summary>What the model calls them. Limbs are named from the trunk to the hand or foot.</summary>
     public sealed record Names(string Chest, string Head, string[] LeftArm, string[] RightArm, string[] LeftLeg, string[] RightLeg);
@@ -14,7 +15,8 @@ public sealed record HeroSkeleton(SceneObject Chest, SceneObject Head, JointChai
     {
         if (names == null || model.Find(names.Chest) is not { } chest || model.Find(names.Head) is not { } head)
             return null;
-        return Chain(names.LeftArm) is { } leftArm && Chain(names.RightArm) is { } rightArm && Chain(names.LeftLeg) is { } leftLeg && Chain(names.RightLeg) is { } rightLeg
+        return Chain(names.LeftArm) is { } leftArm && Chain(names.RightArm) is { } rightArm && Chain(names.LeftLeg) is { } leftLeg
+            && Chain(names.RightLeg) is { } rightLeg
             ? new(chest, head, leftArm, rightArm, leftLeg, rightLeg)
             : null;
 
@@ -38,7 +40,8 @@ public sealed record JointChain(SceneObject Upper, SceneObject Lower, SceneObjec
         float upper = Vector3.Distance(root, joint), lower = Vector3.Distance(joint, end);
         var way = goal - root;
         var distance = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 0.001f, upper + lower - 0.001f);
-        var wanted = MathF.Acos(Math.Clamp((upper * upper + lower * lower - distance * distance) / (2f * upper * lower), -1f, 1f)) * Maths.RadiansToDegrees;
+        var cosine = (upper * upper + lower * lower - distance * distance) / (2f * upper * lower);
+        var wanted = MathF.Acos(Math.Clamp(cosine, -1f, 1f)) * Maths.RadiansToDegrees;
         var hinge = Vector3.Cross(root - joint, end - joint);
         if (hinge.LengthSquared() < 1e-10f)
             hinge = Upper.Right; // a stretched limb bends like a knee

@@ -10,6 +10,8 @@ public sealed class NoxCastingArm : Component
     private (Quaternion Upper, Quaternion Elbow)? animated; // while the pose lies over it
     private float weight;
 
+    private bool StandsOrCasts => animator.StateOf() == "Idle" || animator.StateOf() == CharacterAnimationContract.SkillState(HeroRoleId.Nox);
+
     public void Initialize(CharacterVisual nox, Animator animator, HeroSkeleton skeleton)
     {
         RestorePose();
@@ -45,7 +47,7 @@ public sealed class NoxCastingArm : Component
     protected override void LateStep(float dt)
     {
         if (!nox.Exists() || !nox.IsOn || !animator.Enabled || !nox.NoxCastingArmAllowed
-            || (nox.NoxCastingArmAge < 0f && animator.StateOf() != "Idle" && animator.StateOf() != CharacterAnimationContract.SkillState(HeroRoleId.Nox)))
+            || (nox.NoxCastingArmAge < 0f && !StandsOrCasts))
         {
             weight = 0f;
             return;

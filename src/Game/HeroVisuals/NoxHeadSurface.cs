@@ -12,7 +12,8 @@ public static class NoxHeadSurface
 
     /// <param name="triangle">Where the triangle that was met begins among the indices, or -1.</param>
     /// <param name="barycentric">The weights of its three corners.</param>
-    public static bool TryFront(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, float x, float y, out float z, out int triangle, out Vector3 barycentric)
+    public static bool TryFront(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, float x, float y, out float z,
+        out int triangle, out Vector3 barycentric)
     {
         (z, triangle, barycentric) = (float.NegativeInfinity, -1, Vector3.Zero);
         for (var i = 0; i + 2 < triangles.Length; i += 3)

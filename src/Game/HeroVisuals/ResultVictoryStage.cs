@@ -48,7 +48,8 @@ public sealed class ResultVictoryStage : Component
     public int MissingStatusCount => CountStatus(RematchParticipantState.Missing);
     public int LateReturnStatusCount => CountStatus(RematchParticipantState.LateReturn);
     public HeroRoleId MvpRole => mvpRole ?? HeroRoleId.Ridu;
-    public bool ModelsVisible => Array.TrueForAll(slots, static slot => !slot.IsShown || slot.Visual.Owner.GetInChildren<Renderer>(includeInactive: true) != null);
+    public bool ModelsVisible
+        => Array.TrueForAll(slots, static slot => !slot.IsShown || slot.Visual.Owner.GetInChildren<Renderer>(includeInactive: true) != null);
     public bool MvpSpotlightReady => mvpRole != null && crown.ActiveSelf && spotlight.Enabled;
     public bool PartyIdentityReady => ParticipantCount > 0 && ParticipantCount == NamedParticipants;
     public bool PresentationReady => ModelsVisible && PartyIdentityReady && MvpSpotlightReady;

@@ -27,7 +27,8 @@ internal sealed class StageAir : EffectRenderer
     {
         var light = Color.ToLinear();
         mesh.AddSquare(Position, radius, 0f, EffectShape.Glow, light.WithAlpha(0.11f * (1f + Flare)), glow: 1f, view);
-        mesh.AddSquare(Position - view.Up * (radius * 0.35f), radius * 0.6f, 0f, EffectShape.Glow, light.WithAlpha(0.07f * (1f + Flare)), glow: 1f, view);
+        mesh.AddSquare(Position - view.Up * (radius * 0.35f), radius * 0.6f, 0f, EffectShape.Glow, light.WithAlpha(0.07f * (1f + Flare)),
+            glow: 1f, view);
         var time = Clock.UnscaledTime;
         for (var i = 0; i < Motes; i++)
         {

@@ -13,7 +13,8 @@ public sealed class TrailingCloth : Component
     private long lastFrame = long.MinValue;
 
     /// <param name="joints">Parents first. The clips must move them all.</param>
-    public void Initialize(Animator animator, SceneObject[] joints) => (this.animator, this.joints, shown) = (animator, joints, new Quaternion[joints.Length]);
+    public void Initialize(Animator animator, SceneObject[] joints)
+        => (this.animator, this.joints, shown) = (animator, joints, new Quaternion[joints.Length]);
 
     protected override void LateStep(float dt)
     {
@@ -24,7 +25,8 @@ public sealed class TrailingCloth : Component
         for (var i = 0; i < joints.Length; i++)
         {
             var wanted = joints[i].Rotation;
-            joints[i].Rotation = shown[i] = Rotations.RotateTowards(wanted, Quaternion.Lerp(shown[i] == default ? wanted : shown[i], wanted, share), MostLagDegrees);
+            joints[i].Rotation = shown[i] = Rotations.RotateTowards(wanted,
+                Quaternion.Lerp(shown[i] == default ? wanted : shown[i], wanted, share), MostLagDegrees);
         }
     }
 }

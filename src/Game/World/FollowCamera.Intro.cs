@@ -8,6 +8,7 @@ public sealed partial class FollowCamera
     private const float IntroFieldOfView = 42f;
     private const float IntroLookHeight = 1.15f; // above the floor; above the root, the hero would sink behind the title
     private const float IntroStartYaw = 150f;
+    private const float IntroFaceYaw = 180f; // where it lingers: any farther round, and a companion would stand before the hero
     private const float LargestBridgeError = 0.045f;
 
     private static readonly Vector3 IntroOffset = new(0f, 2.8f, -6.2f);
@@ -42,7 +43,7 @@ public sealed partial class FollowCamera
         introRemaining = MathF.Max(0f, introDuration - elapsed);
         var progress = Maths.Clamp01(elapsed / MathF.Max(introDuration, 0.01f));
         var closing = Maths.SmoothStep((progress - 0.62f) / 0.38f);
-        var yaw = progress < 0.62f ? Maths.Lerp(IntroStartYaw, 210f, Maths.SmoothStep(progress / 0.62f)) : 210f + 150f * closing;
+        var yaw = Maths.SmoothStep(IntroStartYaw, IntroFaceYaw, progress / 0.62f) + (360f - IntroFaceYaw) * closing;
         var position = hero + Vectors.Lerp(IntroOffset, CombatOffset, closing).Turned(yaw);
         var lookPoint = Vectors.Lerp(ArenaFloor.Below(hero, IntroLookHeight), hero + Vectors.Up * CombatLookHeight, closing);
         var rotation = Rotations.Look(lookPoint - position);

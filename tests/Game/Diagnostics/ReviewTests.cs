@@ -110,6 +110,59 @@ public sealed class ReviewTests
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DashEndsWithItsPadOrWithTheFocus(bool losesFocus)
+    {
+        using var review = new Set(ReviewVariant.Dash);
+        var (movement, input) = (review.Movement, review.Game.App.Input);
+        var pad = input.ConnectGamepad("Pad");
+        review.Hold(0.1f);
+        input.Lean(pad.LeftStick, new(1f, 0f));
+        input.Tap(pad.East);
+        review.Hold(0.1f);
+        Assert.True(movement is { IsDashing: true, DashDirection.X: > 0.99f });
+
+        if (losesFocus)
+            movement.SetInputFocused(false);
+        else
+            input.Unplug(pad);
+        review.Hold(0.05f);
+        Assert.True(movement is { IsDashing: false, Speed: 0f }, $"{movement.Speed}");
+    }
+
+    [Fact]
+    public void ClickOnASwitchTurnsItsFeedbackOff()
+    {
+        using var review = new Set(ReviewVariant.Attack);
+        var (feedback, input) = (review.Actor.Get<ZiduPracticeImpactFeedback>()!, review.Game.App.Input);
+        var switches = new List<UiToggle>();
+        review.Actor.GetInChildren(switches);
+        foreach (var toggle in switches)
+        {
+            input.MoveMouse(toggle.Get<UiRect>()!.ScreenRect.Center);
+            input.Tap(input.Mouse.LeftButton);
+            review.Hold(1.3f);
+        }
+
+        review.Actor.SetPlacement(Vectors.Right * 1.35f, Rotations.Euler(0f, 90f, 0f));
+        review.Hold(0.6f, Key.J);
+        Assert.Equal((1, 0, 0), (feedback.AcceptedHits, feedback.AudioRequests, feedback.VisualRequests));
+    }
+
+    [Fact]
+    public void ShieldIsMeasuredByTheBoxesOfItsAuthorWhereItHasSome()
+    {
+        using var game = new TestApp();
+        var plate = game.Scene.CreatePrimitive(Primitive.Cube, "Plate");
+        Assert.Equal(2.5f, Distance(), 0.001f);
+        game.Scene.Create("Shield Clearance 1", plate).SetLocal(Vectors.Up, Quaternion.Identity, new(1f, 2f, 1f));
+        Assert.Equal(1f, Distance(), 0.001f);
+
+        float Distance() => ZiduShieldClearance.DistanceToEnvelope(plate, ZiduShieldClearance.ReadEnvelope(plate), Vectors.Up * 3f);
+    }
+
     [Fact]
     public void ShieldKeepsOffTheHeadAndNothingAddsUp()
     {

@@ -26,6 +26,32 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
+    public void OneGuestSeesAnotherRunAndStrikeOnFeetThatDoNotSlide()
+    {
+        using var fight = new PartyFight();
+        fight.Place(fight.Zidu, -8f, 0f);
+        fight.Zidu.Input.Press(Key.D);
+        fight.Run(0.8f);
+        var seen = fight.Nox.TwinOf(fight.Zidu)!.PresentationVisual;
+        var (foot, animator) = (seen.ModelProfile!.RightFootSocket!, seen.ModelProfile.Animator!);
+        var (states, slides) = (new List<string>(), new List<float>());
+        for (var frame = 0; frame < 130; frame++)
+        {
+            if (frame == 40)
+                fight.Zidu.Input.Tap(Key.Space);
+            var before = foot.Position;
+            fight.Frame();
+            states.Add(animator.StateOf());
+            if (MathF.Max(before.Y, foot.Position.Y) - seen.GroundVfxPosition.Y < 0.012f)
+                slides.Add(Vectors.FlatDistance(before, foot.Position) * 60f);
+        }
+
+        Assert.Equal(("Move", "Move"), (states[0], states[^1]));
+        Assert.Contains("Attack1", states);
+        Assert.True(slides.Count > 12 && slides.Average() < 0.6f, $"{slides.DefaultIfEmpty().Average()} m/s in {slides.Count} frames");
+    }
+
+    [Fact]
     public void HostTakesNoPlaceOrBuildThatAHeroCannotHave()
     {
         using var fight = new PartyFight(loses: false);

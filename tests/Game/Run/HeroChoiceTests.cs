@@ -10,8 +10,8 @@ public sealed class HeroChoiceTests
         run.Game.SelectHero(HeroRoleId.Zidu);
 
         Assert.Equal([HeroRoleId.Ridu, HeroRoleId.Nox], run.Game.Companions.Select(companion => companion.Role.Id));
-        Assert.Equal(new(1.7f, 0f, 0f), run.Game.Companions[0].Position - run.Hero.Position);
-        Assert.Equal(new(-1.7f, 0f, 0f), run.Game.Companions[1].Position - run.Hero.Position);
+        Assert.Equal(new(1.7f, 0f, -1.2f), run.Game.Companions[0].Position - run.Hero.Position);
+        Assert.Equal(new(-1.7f, 0f, -1.2f), run.Game.Companions[1].Position - run.Hero.Position);
 
         Assert.Equal(2.2f, run.Until(() => !run.Game.IsHeroIntroPlaying), tolerance: 0.02f);
         Assert.Equal(0f, run.Game.RunSeconds, tolerance: 0.02f); // the introduction is no play

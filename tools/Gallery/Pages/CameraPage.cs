@@ -14,12 +14,14 @@ public sealed class CameraPage : Page
     public Action<CameraPage>? Begin { get; set; }
 
     public HeroRoleId Role { get; set; }
+    public bool FromShowcase { get; set; }
     public override float PictureAt => Moment;
 
     public static (string Name, Func<Scene, Page> Open)[] All { get; } =
     [
         Of("intro-start", 0.05f),
         Of("intro-side", 1.2f, role: HeroRoleId.Zidu),
+        Of("intro-from-card", 0.5f, role: HeroRoleId.Zidu, fromShowcase: false),
         Of("intro-end", 1.9f, role: HeroRoleId.Nox),
         Of("camera-follows", InFight + 0.9f, static page => page.game.Player.SetVirtualMove(new(1f, 0.4f))),
         Of("camera-wall", InFight + 1f, static page => page.Hide()),
@@ -30,7 +32,7 @@ public sealed class CameraPage : Page
     {
         game = Scene.Create<TovrinGame>("Game");
         game.BuildDemo();
-        game.SelectHero(Role, introViewportHeight: 0.6f, introCenterY: 0.5f);
+        game.SelectHero(Role, introViewportHeight: FromShowcase ? 0.5f : 0f, introCenterY: 0.5f);
         if (Begin != null)
             CallLater(() => Begin(this), InFight);
     }
@@ -45,11 +47,12 @@ public sealed class CameraPage : Page
         }
     }
 
-    private static (string, Func<Scene, Page>) Of(string name, float moment, Action<CameraPage>? begin = null, HeroRoleId role = HeroRoleId.Ridu)
+    private static (string, Func<Scene, Page>) Of(string name, float moment, Action<CameraPage>? begin = null, HeroRoleId role = HeroRoleId.Ridu,
+        bool fromShowcase = true)
         => (name, scene =>
         {
             var page = scene.Create<CameraPage>(name);
-            (page.Moment, page.Begin, page.Role) = (moment, begin, role);
+            (page.Moment, page.Begin, page.Role, page.FromShowcase) = (moment, begin, role, fromShowcase);
             return page;
         });
 }

@@ -27,6 +27,7 @@ public sealed class PartyPage : Page
         ("party-gathers-as-guest", Open(static p => [p.Gather(isHost: false), p.Click("Nox")])),
         ("party-showcase", Open(static p => [p.Gather(isHost: true), p.Click("Character Showcase")])),
         ("party-fights", Open(static p => [p.Gather(isHost: false), p.Click("Nox"), p.SetOut(), Seconds(3f)])),
+        ("party-moves", Open(static p => [p.Gather(isHost: false), p.Click("Nox"), p.SetOut(), p.MoveFriends()])),
         ("party-menu", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Click("Pause")])),
         ("party-votes", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote()])),
         ("party-votes-by-gamepad", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.Vote(), p.TakeGamepad()])),
@@ -155,6 +156,18 @@ public sealed class PartyPage : Page
     {
         In(host, static () => Game.SelectHero(HeroRoleId.Ridu));
         yield return Wait.RealSeconds(3f);
+    }
+
+    /// <summary>The friends run apart, attacking as they go.</summary>
+    private Story MoveFriends()
+    {
+        foreach (var (friend, key) in friends.Zip([Key.A, Key.D]))
+        {
+            friend.Input.Press(key);
+            friend.Input.Tap(Key.Space);
+        }
+
+        yield break;
     }
 
     private Story Vote()

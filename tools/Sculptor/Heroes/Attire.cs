@@ -18,7 +18,8 @@ public static class Attire
     public static Mesh Shoe(float x, float width, float height, float heel, float toe, float tipWidth)
     {
         (float Z, float Width, float Height)[] rings =
-            [(-heel, width * 0.7f, height * 0.8f), (0f, width, height), (toe * 0.55f, width * 1.05f, height * 0.68f), (toe, tipWidth, height * 0.34f)];
+            [(-heel, width * 0.7f, height * 0.8f), (0f, width, height), (toe * 0.55f, width * 1.05f, height * 0.68f),
+                (toe, tipWidth, height * 0.34f)];
         var corners = rings.SelectMany(ring => (Vector3[])
         [
             new(x - ring.Width, 0f, ring.Z), new(x - ring.Width, ring.Height * 0.55f, ring.Z), new(x, ring.Height, ring.Z),
@@ -42,7 +43,8 @@ public static class Attire
     public static Mesh Crest(float thickness, float inner, params Vector2[] half)
     {
         var middle = new Vector2(0f, (half[0].Y + half[^1].Y) * 0.5f);
-        return Shapes.Plate("Crest", thickness, inner, middle, [.. half, .. half.Reverse().Where(point => point.X != 0f).Select(point => point with { X = -point.X })]);
+        return Shapes.Plate("Crest", thickness, inner, middle,
+            [.. half, .. half.Reverse().Where(point => point.X != 0f).Select(point => point with { X = -point.X })]);
     }
 
     /// <summary>A shape that lies flush on the front of a form, as if painted on it.</summary>
@@ -81,7 +83,8 @@ public static class Attire
     public static void AddEyes(this Sculpture body, Mesh mask, Color light, string[] joints, params Vector2[] eye)
     {
         var middle = eye.Aggregate(Vector2.Add) / eye.Length;
-        body.AddPair(Inlay(mask, 0.007f, [.. eye.Select(point => middle + (point - middle) * new Vector2(1.45f, 1.85f))]), new(0.03f, 0.03f, 0.07f), joints);
+        body.AddPair(Inlay(mask, 0.007f, [.. eye.Select(point => middle + (point - middle) * new Vector2(1.45f, 1.85f))]),
+            new(0.03f, 0.03f, 0.07f), joints);
         body.AddGlowPair(Inlay(mask, 0.018f, eye), light, joints);
     }
 }

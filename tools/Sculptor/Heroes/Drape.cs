@@ -23,7 +23,8 @@ public sealed record Drape(float From, float To, int Columns, params Slice[] Row
     public Mesh Band(float from, float to) => Build([from, to], 0.008f, Thickness + 0.02f);
 
     /// <summary>A braid down the edge at which the drape begins.</summary>
-    public Mesh Edge(float share) => Build([.. Enumerable.Range(0, Rows.Length).Select(row => (float)row)], 0.01f, Thickness + 0.024f, [-0.02f, share]);
+    public Mesh Edge(float share)
+        => Build([.. Enumerable.Range(0, Rows.Length).Select(row => (float)row)], 0.01f, Thickness + 0.024f, [-0.02f, share]);
 
     private Mesh Build(float[] rows, float lift, float thickness, float[]? columns = null)
     {

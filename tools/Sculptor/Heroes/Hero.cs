@@ -110,7 +110,8 @@ public abstract class Hero
     /// <summary>What the game wants to know of the model.</summary>
     public virtual HeroModelNotes Describe(Sculpture body)
     {
-        string[] always = [.. body.Skins.Select(skin => skin.Name).Distinct().Except([Trim, Fine]), .. body.Ornaments.Where(part => !part.IsSocket).Select(part => part.Name)];
+        string[] always = [.. body.Skins.Select(skin => skin.Name).Distinct().Except([Trim, Fine]),
+            .. body.Ornaments.Where(part => !part.IsSocket).Select(part => part.Name)];
         return new()
         {
             Position = [0f, -1f, 0f], // the hero's own object stands a metre above the floor

@@ -32,7 +32,8 @@ public static class HeroController
             .. HeroMoves.Falls.Select(fall => new AnimationTransition(HeroMoves.Rise, fall.Name, [Up], Seconds: 0.2f)),
             .. actions.Select(action => new AnimationTransition(action.State, When: [action.Trigger, Up], Seconds: 0.04f)),
             new(Move, Salute, [Runs]),
-            .. passing.Select(state => new AnimationTransition(Move, state, [$"{Speed} > 0.5"], After: state == Dash ? 0.85f : 0.72f, Seconds: 0.12f)),
+            .. passing.Select(state
+                => new AnimationTransition(Move, state, [$"{Speed} > 0.5"], After: state == Dash ? 0.85f : 0.72f, Seconds: 0.12f)),
             .. actions.Select(action => new AnimationTransition(Salute, action.State, [Salute], After: 1f, Seconds: 0.26f)),
             .. passing.Select(state => new AnimationTransition(Idle, state, After: 1f, Seconds: 0.26f)),
             .. repeating.SkipLast(1).Select(state => new AnimationTransition(HeroMoves.Channel, state, [ReviveChannel], Seconds: 0.16f)),

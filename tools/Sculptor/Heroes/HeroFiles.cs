@@ -30,7 +30,8 @@ public static class HeroFiles
         var (body, file) = (hero.Sculpt(), FileOf(models, path + ".glb"));
         GltfWriter.Write(body, clips, file);
         Companion.WriteJson(controller, FileOf(models, path + "Controller.json"));
-        Companion.Write(body, path + "Controller", clips.Where(clip => clip.Events.Length > 0).ToDictionary(clip => clip.Name, clip => clip.Events), hero.Describe(body), file);
+        Companion.Write(body, path + "Controller",
+            clips.Where(clip => clip.Events.Length > 0).ToDictionary(clip => clip.Name, clip => clip.Events), hero.Describe(body), file);
         Console.WriteLine($"{path}: {body.Skins.Sum(skin => skin.Triangles.Count / 3)} triangles, {clips.Count} clips, {new FileInfo(file).Length / 1024} KB");
     }
 

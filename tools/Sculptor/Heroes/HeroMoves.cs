@@ -38,11 +38,13 @@ public sealed class HeroMoves(Hero hero)
             Clip(Walk, cycle, t => Stroll.At(t) with { Tumble = upright * 0.3f }, ripples: 1f) with { Events = Footsteps, FrameRate = 30f },
             .. Enumerable.Range(1, 3).Select(variant
                 => Clip($"Attack{variant}", attack, t => hero.Attack(variant, t, contact)) with { Events = [new(contact, "TOVRIN_AttackContact")] }),
-            Clip(CharacterAnimationContract.SkillState(role), skill, t => hero.Skill(t, release)) with { Events = [new(release, "TOVRIN_SkillRelease")] },
+            Clip(CharacterAnimationContract.SkillState(role), skill, t => hero.Skill(t, release))
+                with { Events = [new(release, "TOVRIN_SkillRelease")] },
             Clip("Dash", CharacterVisual.DashDuration(role), Dash),
             Clip("Hit", hit.Duration, t => There(Flinch(1f), t, arrives: 0.25f, leaves: 0.45f)),
             Loop("Guard", 1.2f, t => Breathe(hero.Guard, t)),
-            .. Falls.Select(fall => Clip(fall.Name, hit.DownedDuration + 0.2f, t => Fall(t, fall.Heading, hit), ripples: 0.5f) with { FrameRate = 30f }),
+            .. Falls.Select(fall => Clip(fall.Name, hit.DownedDuration + 0.2f, t => Fall(t, fall.Heading, hit), ripples: 0.5f)
+                with { FrameRate = 30f }),
             Clip(Rise, CharacterVisual.RiseDuration(role), t => Stance.At(t, new(0f, Kneel), new(0.35f, Kneel), new(1f, hero.Ready))),
             Clip("Revive Approach", cycle, Approach.At, ripples: 1f) with { Events = Footsteps },
             Clip(CharacterAnimationContract.Salute, SaluteSeconds, Salute) with { FrameRate = 30f },
@@ -98,7 +100,8 @@ public sealed class HeroMoves(Hero hero)
 
     private Stance Duck => hero.Guard with
     {
-        Shift = hero.Ready.Shift + new Vector3(0.12f, -0.24f, -0.1f), Hips = new(16f, 24f, -8f), Chest = new(24f, 20f, -14f), Head = new(4f, -10f, -10f), Wind = 0.9f, Drift = -40f,
+        Shift = hero.Ready.Shift + new Vector3(0.12f, -0.24f, -0.1f), Hips = new(16f, 24f, -8f), Chest = new(24f, 20f, -14f),
+        Head = new(4f, -10f, -10f), Wind = 0.9f, Drift = -40f,
     };
 
     private Stance Brace => hero.Guard with { Shift = hero.Guard.Shift + new Vector3(0f, -0.08f, -0.1f), Head = new(16f, 0f, 0f), Wind = 1f };
@@ -120,12 +123,15 @@ public sealed class HeroMoves(Hero hero)
     private Stance There(Stance stance, float t, float arrives, float leaves)
         => Stance.At(t, new(0f, hero.Ready), new(arrives, stance, Ease.Settle), new(leaves, stance), new(1f, Stance.Lerp(stance, hero.Ready, 0.8f)));
 
-    private Stance Salute(float t) => Breathe(Stance.At(t, new(0f, hero.Ready), new(0.26f, hero.Proud), new(0.76f, hero.Proud), new(1f, hero.Ready)), t);
+    private Stance Salute(float t)
+        => Breathe(Stance.At(t, new(0f, hero.Ready), new(0.26f, hero.Proud), new(0.76f, hero.Proud), new(1f, hero.Ready)), t);
 
     private Stance Dash(float t)
     {
-        var landed = hero.Ready with { Shift = hero.Ready.Shift - Vectors.Up * 0.1f, Chest = hero.Ready.Chest + new Vector3(14f, 0f, 0f), Wind = 0.9f };
-        return Stance.At(t, new(0f, Stance.Lerp(hero.Ready, hero.Dash, 0.5f)), new(0.2f, hero.Dash, Ease.Settle), new(0.72f, hero.Dash), new(1f, Stance.Lerp(hero.Dash, landed, 0.7f)));
+        var landed = hero.Ready with { Shift = hero.Ready.Shift - Vectors.Up * 0.1f, Chest = hero.Ready.Chest + new Vector3(14f, 0f, 0f),
+            Wind = 0.9f };
+        return Stance.At(t, new(0f, Stance.Lerp(hero.Ready, hero.Dash, 0.5f)), new(0.2f, hero.Dash, Ease.Settle), new(0.72f, hero.Dash),
+            new(1f, Stance.Lerp(hero.Dash, landed, 0.7f)));
     }
 
     private Stance Flinch(float force)
@@ -144,7 +150,8 @@ public sealed class HeroMoves(Hero hero)
     {
         var ready = hero.Ready;
         var thrown = Flinch(1.5f) with { LeftFoot = ready.LeftFoot with { Up = 0.14f, Heel = -20f } };
-        var winded = ready with { Shift = ready.Shift + new Vector3(0f, -0.14f, -0.06f), Chest = ready.Chest + new Vector3(26f, 0f, 0f), Head = new(28f, 0f, 0f) };
+        var winded = ready with { Shift = ready.Shift + new Vector3(0f, -0.14f, -0.06f), Chest = ready.Chest + new Vector3(26f, 0f, 0f),
+            Head = new(28f, 0f, 0f) };
         return Stance.At(t, new(0f, ready), new(0.18f, thrown, Ease.Settle), new(0.6f, winded), new(1f, Stance.Lerp(winded, ready, 0.7f)));
     }
 
@@ -157,10 +164,12 @@ public sealed class HeroMoves(Hero hero)
         var lying = hero.Limp with
         {
             Tumble = new(tilt - 90f, heading, 0f),
-            Travel = Vector3.Transform(new(0f, hero.Build.Shoulder.X * 0.3f + 0.1f + drop, middle), Rotations.Euler(0f, heading, 0f) * Rotations.Euler(tilt, 0f, 0f)),
+            Travel = Vector3.Transform(new(0f, hero.Build.Shoulder.X * 0.3f + 0.1f + drop, middle),
+                Rotations.Euler(0f, heading, 0f) * Rotations.Euler(tilt, 0f, 0f)),
         };
         var thrown = Flinch(1.7f) with { Tumble = new(-22f, heading * 0.55f, 0f), Travel = lying.Travel.Flat() * 0.3f + Vectors.Up * 0.12f };
         var bounced = lying with { Travel = lying.Travel + Vectors.Up * 0.06f, Head = lying.Head + new Vector3(14f, 0f, 0f) };
-        return Stance.At(t, new(0f, Flinch(0.8f)), new(0.2f, thrown, Ease.Settle), new(0.52f, lying, Ease.Strike), new(0.7f, bounced, Ease.Settle), new(1f, lying));
+        return Stance.At(t, new(0f, Flinch(0.8f)), new(0.2f, thrown, Ease.Settle), new(0.52f, lying, Ease.Strike),
+            new(0.7f, bounced, Ease.Settle), new(1f, lying));
     }
 }

@@ -56,15 +56,22 @@ public sealed partial class Nox
         var coil = Ready with
         {
             Shift = new(0.02f, -0.04f, -0.07f), Hips = new(-3f, 14f, 0f), Chest = new(-8f, 24f, 0f), Left = new(-4f, 14f, 0.85f),
-            Right = variant switch { 1 => new(84f, -4f, 0.62f, new(-28f, 0f, -8f)), 2 => new(110f, 30f, 0.8f, new(-10f, 0f, -56f)), _ => new(50f, -58f, 0.92f, new(-20f, 0f, 6f)) },
+            Right = variant switch
+            {
+                1 => new(84f, -4f, 0.62f, new(-28f, 0f, -8f)),
+                2 => new(110f, 30f, 0.8f, new(-10f, 0f, -56f)),
+                _ => new(50f, -58f, 0.92f, new(-20f, 0f, 6f)),
+            },
         };
         var strike = Ready with
         {
             Shift = new(0f, -0.13f, 0.1f), Hips = new(8f, -22f, 0f), Chest = new(8f, -20f, 0f), Head = new(6f, 0f, 0f), Wind = 0.8f,
             Left = new(110f, 42f, 0.92f), Right = new(2f, 20f, 0.9f, new(variant == 3 ? 52f : 68f, -6f, 0f)),
         };
-        var end = strike with { Shift = new(0f, -0.15f, 0.11f), Right = strike.Right with { Reach = 0.98f, Grip = strike.Right.Grip + new Vector3(7f, 0f, 0f) }, Wind = 0.55f };
-        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.4f)), new(contact * 0.5f, coil, Ease.Settle), new(contact, strike, Ease.Strike), new(0.8f, end, Ease.Settle));
+        var end = strike with { Shift = new(0f, -0.15f, 0.11f),
+            Right = strike.Right with { Reach = 0.98f, Grip = strike.Right.Grip + new Vector3(7f, 0f, 0f) }, Wind = 0.55f };
+        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.4f)), new(contact * 0.5f, coil, Ease.Settle),
+            new(contact, strike, Ease.Strike), new(0.8f, end, Ease.Settle));
     }
 
     /// <summary>He rises off the ground under the lifted staff, and throws the rune with both arms.</summary>
@@ -81,7 +88,7 @@ public sealed partial class Nox
             Shift = new(0f, -0.16f, 0.1f), Hips = new(8f, 6f, 0f), Chest = new(12f, 8f, 0f), Head = new(8f, 0f, 0f),
             Left = new(4f, 4f, 0.98f), Right = new(22f, 22f, 0.92f, new(50f, -10f, 0f)), Wind = 1f,
         };
-        return Stance.At(t, new(0f, Ready), new(release * 0.72f, risen, Ease.Settle), new(release, thrown, Ease.Strike), new(0.8f, thrown with { Wind = 0.5f }),
-            new(1f, Stance.Lerp(thrown, Ready, 0.5f)));
+        return Stance.At(t, new(0f, Ready), new(release * 0.72f, risen, Ease.Settle), new(release, thrown, Ease.Strike),
+            new(0.8f, thrown with { Wind = 0.5f }), new(1f, Stance.Lerp(thrown, Ready, 0.5f)));
     }
 }

@@ -91,7 +91,8 @@ public sealed class Poser(Hero hero)
             var swing = (3f + 15f * far) * cloth.Lightness * (0.35f + 0.9f * stance.Wind);
             var (wave, sway) = MathF.SinCos(MathF.Tau * (ripple - 0.2f * i));
             Face(cloth.Joints[i], Rotations.Euler(0f, trunk.Y * (1f - 0.5f * far), 0f) * Rotations.Euler(
-                lift + swing * wave - WrapDegrees * stance.Wrap * far, 0f, (stance.Drift * cloth.Lightness + cloth.Spread) * (0.5f + 0.5f * far) + 0.5f * swing * sway));
+                lift + swing * wave - WrapDegrees * stance.Wrap * far, 0f,
+                (stance.Drift * cloth.Lightness + cloth.Spread) * (0.5f + 0.5f * far) + 0.5f * swing * sway));
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class Ridu
 
     public override Stance Dash => new()
     {
-        Shift = new(0f, -0.28f, 0.1f), Hips = new(42f, 0f, 0f), Chest = new(16f, 0f, 0f), Head = new(14f, 0f, 0f),
+        Shift = new(0f, -0.28f, 0.1f), Hips = new(42f, 0f, 0f), Chest = new(8f, 0f, 0f), Head = new(-4f, 0f, 0f),
         Left = new(-34f, 150f, 0.97f, new(-6f, 158f, 0f)), Right = new(-34f, 150f, 0.97f, new(-6f, 158f, 0f)),
         LeftFoot = new(0.13f, 0.12f, 0.3f, 20f), RightFoot = new(0.13f, 0.14f, -0.8f, 80f, 0f), Wind = 1f,
     };
@@ -53,7 +53,8 @@ public sealed partial class Ridu
     public override Stance Attack(int variant, float t, float contact)
     {
         var (coil, strike, end) = variant switch { 1 => LevelCut(), 2 => RisingCut(), _ => CrossCut() };
-        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.5f)), new(contact * 0.45f, coil, Ease.Settle), new(contact, strike, Ease.Strike), new(0.75f, end, Ease.Settle));
+        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.5f)), new(contact * 0.45f, coil, Ease.Settle),
+            new(contact, strike, Ease.Strike), new(0.75f, end, Ease.Settle));
     }
 
     /// <summary>He winds up low, and whirls twice with both blades out.</summary>
@@ -66,7 +67,8 @@ public sealed partial class Ridu
         };
         var whirl = new Stance
         {
-            Shift = new(0f, 0.2f, 0f), Chest = new(-6f, 0f, 0f), Left = new(90f, 0f, 0.98f, new(0f, 80f, 80f)), Right = new(90f, 0f, 0.98f, new(0f, 100f, -80f)),
+            Shift = new(0f, 0.2f, 0f), Chest = new(-6f, 0f, 0f), Left = new(90f, 0f, 0.98f, new(0f, 80f, 80f)),
+            Right = new(90f, 0f, 0.98f, new(0f, 100f, -80f)),
             LeftFoot = new(0.06f, 0.26f, 0f, 50f), RightFoot = new(0.1f, 0.56f, -0.12f, 60f), Wind = 1f, Drift = -40f,
         };
         var landed = Ready with
@@ -91,7 +93,8 @@ public sealed partial class Ridu
         },
         Ready with
         {
-            Shift = new(-0.05f, -0.25f, 0.13f), Hips = new(14f, -30f, 0f), Chest = new(12f, -38f, 0f), Head = new(4f, -14f, 0f), Wind = 0.9f, Drift = 50f,
+            Shift = new(-0.05f, -0.25f, 0.13f), Hips = new(14f, -30f, 0f), Chest = new(12f, -38f, 0f), Head = new(4f, -14f, 0f),
+            Wind = 0.9f, Drift = 50f,
             Right = new(-72f, 18f, 0.96f, new(14f, -100f, -85f)), Left = new(140f, 30f, 0.92f, new(-6f, 160f, 0f)),
         });
 
@@ -101,15 +104,20 @@ public sealed partial class Ridu
         return (
             coil.OtherHand with { Shift = new(-0.04f, -0.28f, -0.02f), Left = new(120f, 48f, 0.9f, new(24f, 160f, -120f)) },
             strike.OtherHand with { Left = new(0f, 4f, 0.98f, new(-4f, 4f, -125f)) },
-            end.OtherHand with { Shift = new(0.04f, -0.12f, 0.1f), Chest = new(-10f, 36f, 8f), Left = new(-58f, -42f, 0.97f, new(-48f, -85f, -125f)) });
+            end.OtherHand with { Shift = new(0.04f, -0.12f, 0.1f), Chest = new(-10f, 36f, 8f),
+                Left = new(-58f, -42f, 0.97f, new(-48f, -85f, -125f)) });
     }
 
     private (Stance Coil, Stance Strike, Stance End) CrossCut()
     {
-        Arm raised = new(46f, -66f, 0.9f, new(-128f, 20f, 0f)), crossed = new(-8f, 8f, 0.98f, new(6f, -20f, -35f)), spread = new(62f, 44f, 0.98f, new(16f, 74f, 40f));
+        Arm raised = new(46f, -66f, 0.9f, new(-128f, 20f, 0f)), crossed = new(-8f, 8f, 0.98f, new(6f, -20f, -35f)),
+            spread = new(62f, 44f, 0.98f, new(16f, 74f, 40f));
         return (
-            Ready with { Shift = new(0f, -0.06f, -0.06f), Hips = new(-4f, 0f, 0f), Chest = new(-18f, 0f, 0f), Head = new(-8f, 0f, 0f), Left = raised, Right = raised },
-            Ready with { Shift = new(0f, -0.24f, 0.14f), Hips = new(18f, 0f, 0f), Chest = new(16f, 0f, 0f), Left = crossed, Right = crossed, Wind = 0.8f },
-            Ready with { Shift = new(0f, -0.38f, 0.14f), Hips = new(26f, 0f, 0f), Chest = new(22f, 0f, 0f), Head = new(12f, 0f, 0f), Left = spread, Right = spread, Wind = 1f, Drift = 0f });
+            Ready with { Shift = new(0f, -0.06f, -0.06f), Hips = new(-4f, 0f, 0f), Chest = new(-18f, 0f, 0f), Head = new(-8f, 0f, 0f),
+                Left = raised, Right = raised },
+            Ready with { Shift = new(0f, -0.24f, 0.14f), Hips = new(18f, 0f, 0f), Chest = new(16f, 0f, 0f), Left = crossed,
+                Right = crossed, Wind = 0.8f },
+            Ready with { Shift = new(0f, -0.38f, 0.14f), Hips = new(26f, 0f, 0f), Chest = new(22f, 0f, 0f), Head = new(12f, 0f, 0f),
+                Left = spread, Right = spread, Wind = 1f, Drift = 0f });
     }
 }

@@ -17,7 +17,8 @@ public readonly record struct Arm(float Out, float Down, float Reach, Vector3 Gr
 public readonly record struct Foot(float Out, float Up, float Ahead, float Heel = 0f, float Splay = 10f)
 {
     public static Foot Lerp(in Foot a, in Foot b, float t) => new(
-        float.Lerp(a.Out, b.Out, t), float.Lerp(a.Up, b.Up, t), float.Lerp(a.Ahead, b.Ahead, t), float.Lerp(a.Heel, b.Heel, t), float.Lerp(a.Splay, b.Splay, t));
+        float.Lerp(a.Out, b.Out, t), float.Lerp(a.Up, b.Up, t), float.Lerp(a.Ahead, b.Ahead, t), float.Lerp(a.Heel, b.Heel, t),
+        float.Lerp(a.Splay, b.Splay, t));
 }
 
 /// <summary>How a movement arrives at a key: gently, at full speed like a blow, or running out.</summary>

@@ -67,7 +67,8 @@ public partial class Zidu
         };
         var end = strike with { Shift = new(-0.02f, -0.2f, 0.22f), Chest = strike.Chest + new Vector3(4f, 6f, 0f), Wind = 0.5f };
         var back = Stance.Lerp(end, Ready, 0.6f);
-        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.35f)), new(contact * 0.58f, coil, Ease.Settle), new(contact, strike, Ease.Strike), new(0.58f, end, Ease.Settle),
+        return Stance.At(t, new(0f, Stance.Lerp(Ready, coil, 0.35f)), new(contact * 0.58f, coil, Ease.Settle),
+            new(contact, strike, Ease.Strike), new(0.58f, end, Ease.Settle),
             new(0.78f, end), new(1f, back with { LeftFoot = back.LeftFoot with { Up = 0.07f } }));
     }
 
@@ -85,6 +86,7 @@ public partial class Zidu
             Shift = new(0f, -0.28f, 0.04f), Hips = new(14f, 12f, 0f), Chest = new(14f, 14f, 0f), Head = new(10f, 0f, 0f),
             Left = new(-28f, 32f, 0.9f, new(-3f, 0f, 0f)), Right = new(100f, 30f, 0.9f), Wind = 1f,
         };
-        return Stance.At(t, new(0f, Ready), new(release * 0.66f, lifted, Ease.Settle), new(release, slammed, Ease.Strike), new(0.72f, slammed with { Wind = 0.6f }), new(1f, Guard));
+        return Stance.At(t, new(0f, Ready), new(release * 0.66f, lifted, Ease.Settle), new(release, slammed, Ease.Strike),
+            new(0.72f, slammed with { Wind = 0.6f }), new(1f, Guard));
     }
 }

@@ -12,19 +12,24 @@ public sealed class ZiduReview(bool hasShield) : Zidu
     public string Path => hasShield ? "Review/ZiduShield" : "Review/Zidu";
     public override (bool Left, bool Right) Holds => (hasShield, false);
     public override Stance Ready => hasShield ? base.Ready : base.Ready with { Left = base.Ready.Right };
-    public override Gait Run => hasShield ? base.Run : base.Run with { Carriage = base.Run.Carriage with { Left = base.Run.Carriage.Right }, Swing = new(base.Run.Swing.Y) };
+    public override Gait Run => hasShield ? base.Run
+        : base.Run with { Carriage = base.Run.Carriage with { Left = base.Run.Carriage.Right }, Swing = new(base.Run.Swing.Y) };
 
     /// <summary>The clips of walking last as many seconds as their stride has metres. Played at the hero's speed, no foot slides.</summary>
     public AnimationController Controller => new(new() { [MoveSpeedParameter] = ParameterKind.Float },
     [
         new("Base Layer", Stand,
         [
-            new(Stand, "Idle", Loops: true), new(Walk, "Walk", Loops: true, MoveSpeedParameter), new(PlayableState, "Run", Loops: true, MoveSpeedParameter),
-            new(DashState, "Dash", Loops: true), new(RollState, RollClip), new(AttackState, "Attack"), new(ZiduShieldPreview.State, "Attack", Loops: true),
+            new(Stand, "Idle", Loops: true), new(Walk, "Walk", Loops: true, MoveSpeedParameter),
+            new(PlayableState, "Run", Loops: true, MoveSpeedParameter),
+            new(DashState, "Dash", Loops: true), new(RollState, RollClip), new(AttackState, "Attack"),
+            new(ZiduShieldPreview.State, "Attack", Loops: true),
         ],
         [
-            new(Stand, PlayableState, [$"{MoveSpeedParameter} < 0.05"], Seconds: 0.15f), new(Walk, PlayableState, [$"{MoveSpeedParameter} < 2"], Seconds: 0.15f),
-            new(Stand, Walk, [$"{MoveSpeedParameter} < 0.05"], Seconds: 0.2f), new(PlayableState, Walk, [$"{MoveSpeedParameter} > 2.2"], Seconds: 0.15f),
+            new(Stand, PlayableState, [$"{MoveSpeedParameter} < 0.05"], Seconds: 0.15f),
+            new(Walk, PlayableState, [$"{MoveSpeedParameter} < 2"], Seconds: 0.15f),
+            new(Stand, Walk, [$"{MoveSpeedParameter} < 0.05"], Seconds: 0.2f),
+            new(PlayableState, Walk, [$"{MoveSpeedParameter} > 2.2"], Seconds: 0.15f),
             new(Walk, Stand, [$"{MoveSpeedParameter} > 0.1"], Seconds: 0.15f),
         ]),
     ]);
@@ -34,7 +39,8 @@ public sealed class ZiduReview(bool hasShield) : Zidu
     public List<Movement> Clips()
     {
         var moves = new HeroMoves(this);
-        var walk = new Gait(Ready with { LeftFoot = new(0.24f, 0f, 0f), RightFoot = new(0.24f, 0f, 0f), Shift = new(0f, -0.08f, 0f), Hips = new(3f, 0f, 0f), Wind = 0.2f },
+        var walk = new Gait(Ready with { LeftFoot = new(0.24f, 0f, 0f), RightFoot = new(0.24f, 0f, 0f), Shift = new(0f, -0.08f, 0f),
+            Hips = new(3f, 0f, 0f), Wind = 0.2f },
             Stride: 1.1f, Contact: 0.6f, Lift: 0.1f, Bounce: 0.02f, Twist: 6f, Swing: new(hasShield ? 5f : 18f, 18f)) { Waddle = 2.5f };
         var (seconds, impact) = hasShield ? (ShieldAttackDuration, ShieldImpactTime) : (AttackDuration, AttackImpactTime);
         return
@@ -60,17 +66,21 @@ public sealed class ZiduReview(bool hasShield) : Zidu
 
     private Stance Push(float t, float impact)
     {
-        var drawn = Guard with { Shift = Guard.Shift + new Vector3(0.04f, 0f, -0.1f), Chest = new(2f, -8f, 0f), Left = Guard.Left with { Out = -10f, Reach = 0.6f } };
-        var pushed = Guard with { Shift = Guard.Shift + new Vector3(0f, -0.04f, 0.16f), Chest = new(12f, 30f, 0f), Left = new(-16f, 12f, 0.96f, new(3f, 0f, 0f)), Wind = 0.7f };
+        var drawn = Guard with { Shift = Guard.Shift + new Vector3(0.04f, 0f, -0.1f), Chest = new(2f, -8f, 0f),
+            Left = Guard.Left with { Out = -10f, Reach = 0.6f } };
+        var pushed = Guard with { Shift = Guard.Shift + new Vector3(0f, -0.04f, 0.16f), Chest = new(12f, 30f, 0f),
+            Left = new(-16f, 12f, 0.96f, new(3f, 0f, 0f)), Wind = 0.7f };
         return Stance.At(t, new(0f, Guard), new(impact * 0.65f, drawn), new(impact, pushed, Ease.Strike), new(0.55f, pushed), new(1f, Guard));
     }
 
     private Stance Punch(float t, float impact)
     {
-        var drawn = Ready with { Shift = new(0.04f, -0.1f, -0.08f), Hips = new(0f, 18f, 0f), Chest = new(-2f, 24f, 0f), Left = new(0f, 24f, 0.7f), Right = new(50f, 50f, 0.45f) };
+        var drawn = Ready with { Shift = new(0.04f, -0.1f, -0.08f), Hips = new(0f, 18f, 0f), Chest = new(-2f, 24f, 0f),
+            Left = new(0f, 24f, 0.7f), Right = new(50f, 50f, 0.45f) };
         var thrown = Ready with
         {
-            Shift = new(0f, -0.14f, 0.12f), Hips = new(8f, -14f, 0f), Chest = new(8f, -26f, 0f), Left = new(30f, 70f, 0.55f), Right = new(-16f, 6f, 0.98f), Wind = 0.6f,
+            Shift = new(0f, -0.14f, 0.12f), Hips = new(8f, -14f, 0f), Chest = new(8f, -26f, 0f), Left = new(30f, 70f, 0.55f),
+            Right = new(-16f, 6f, 0.98f), Wind = 0.6f,
         };
         return Stance.At(t, new(0f, Ready), new(impact * 0.65f, drawn), new(impact, thrown, Ease.Strike), new(0.52f, thrown), new(1f, Ready));
     }
@@ -83,7 +93,8 @@ public sealed class ZiduReview(bool hasShield) : Zidu
         var ball = new Stance
         {
             Shift = new(0f, -0.36f, -0.24f), Hips = new(38f, 0f, 0f), Chest = new(62f, 0f, 0f), Head = new(140f, 0f, 0f), Wrap = 1f,
-            Left = hasShield ? new(80f, 50f, 0.5f, new(0f, 90f, 0f)) : hugging, Right = hugging, LeftFoot = new(0.24f, 0.1f, -0.1f, 20f), RightFoot = new(0.24f, 0.1f, -0.1f, 20f),
+            Left = hasShield ? new(80f, 50f, 0.5f, new(0f, 90f, 0f)) : hugging, Right = hugging,
+            LeftFoot = new(0.24f, 0.1f, -0.1f, 20f), RightFoot = new(0.24f, 0.1f, -0.1f, 20f),
         };
         var stance = Stance.At(t, new(0f, Ready), new(0.12f, squat), new(0.26f, ball), new(0.52f, ball), new(0.7f, squat), new(1f, Ready));
         var tumble = new Vector3(360f * RollProgress(t * RollDuration), 0f, 0f);
@@ -110,7 +121,8 @@ public sealed class ZiduReview(bool hasShield) : Zidu
     private Func<Vector3, float> HeightUnder(string joint, Pose pose)
     {
         var origin = Rig.Carry(Vector3.Zero, joint, pose).Y;
-        var slope = new Vector3(Rig.Carry(Vector3.UnitX, joint, pose).Y, Rig.Carry(Vector3.UnitY, joint, pose).Y, Rig.Carry(Vector3.UnitZ, joint, pose).Y) - new Vector3(origin);
+        var slope = new Vector3(Rig.Carry(Vector3.UnitX, joint, pose).Y, Rig.Carry(Vector3.UnitY, joint, pose).Y,
+            Rig.Carry(Vector3.UnitZ, joint, pose).Y) - new Vector3(origin);
         return place => origin + Vector3.Dot(slope, place);
     }
 }

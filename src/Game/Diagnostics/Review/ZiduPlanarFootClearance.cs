@@ -106,13 +106,15 @@ public sealed class ZiduPlanarFootClearance
             throw new InvalidOperationException("Undefined knee bend plane");
 
         var along = (span * span + upper * upper - lower * lower) / (2f * span);
-        leg.Hip.Rotation = StableTurn(knee - hip, axis * along + Vector3.Normalize(bend) * MathF.Sqrt(MathF.Max(upper * upper - along * along, 0f))) * leg.Hip.Rotation;
+        var thigh = axis * along + Vector3.Normalize(bend) * MathF.Sqrt(MathF.Max(upper * upper - along * along, 0f));
+        leg.Hip.Rotation = StableTurn(knee - hip, thigh) * leg.Hip.Rotation;
         knee = leg.Knee.Position;
         leg.Knee.Rotation = StableTurn(leg.Foot.Position - knee, target - knee) * leg.Knee.Rotation;
         leg.Foot.Rotation = footTurn;
 
         foot = leg.Foot.Position;
-        MaxLegLengthError = MathF.Max(MaxLegLengthError, MathF.Max(MathF.Abs(Vector3.Distance(hip, knee) - upper), MathF.Abs(Vector3.Distance(knee, foot) - lower)));
+        MaxLegLengthError = MathF.Max(MaxLegLengthError,
+            MathF.Max(MathF.Abs(Vector3.Distance(hip, knee) - upper), MathF.Abs(Vector3.Distance(knee, foot) - lower)));
         if (Vector3.Distance(foot, target) > TargetTolerance)
             throw new InvalidOperationException($"Foot IK target mismatch distance={Vector3.Distance(foot, target)} hipScale={leg.Hip.Scale} kneeScale={leg.Knee.Scale} "
                 + $"upper={upper} lower={lower} hip={hip} knee={knee} target={target} actual={foot}");
@@ -124,6 +126,7 @@ public sealed class ZiduPlanarFootClearance
         (from, to) = (from.Normalized(), to.Normalized());
         var axis = Vector3.Cross(from, to);
         float sin = axis.Length(), cos = Vector3.Dot(from, to);
-        return sin >= 1e-8f ? Quaternion.CreateFromAxisAngle(axis / sin, MathF.Atan2(sin, cos)) : cos >= 0f ? Quaternion.Identity : Rotations.FromTo(from, to);
+        return sin >= 1e-8f ? Quaternion.CreateFromAxisAngle(axis / sin, MathF.Atan2(sin, cos))
+            : cos >= 0f ? Quaternion.Identity : Rotations.FromTo(from, to);
     }
 }

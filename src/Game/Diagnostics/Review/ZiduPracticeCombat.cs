@@ -62,7 +62,9 @@ public sealed class ZiduPracticeCombat : Component
                 point = isMet ? swept : point;
             }
 
-            var miss = Vector3.Dot(point - Movement.Position, direction) <= 0f ? "TURN TOWARD TARGET" : Blocked(Eye, point) ? "BLOCKED" : isMet ? null : "OUT OF RANGE";
+            var miss = Vector3.Dot(point - Movement.Position, direction) <= 0f ? "TURN TOWARD TARGET"
+                : Blocked(Eye, point) ? "BLOCKED"
+                : isMet ? null : "OUT OF RANGE";
             var isTie = ShieldVolume.Exists() && MathF.Abs(rank - bestRank) <= SameDistance;
             if (miss != null && distanceSquared < nearestMissed)
                 (status, nearestMissed) = (miss, distanceSquared);
@@ -85,7 +87,8 @@ public sealed class ZiduPracticeCombat : Component
     /// <summary>Only the impact of the running attack counts, and only once.</summary>
     public void Resolve(int attack)
     {
-        if (!IsOn || !Movement.IsOn || !Movement.AttackReview || attack <= lastAttack || attack != Movement.AttackStarts || attack != Movement.ImpactSequence)
+        if (!IsOn || !Movement.IsOn || !Movement.AttackReview || attack <= lastAttack || attack != Movement.AttackStarts
+            || attack != Movement.ImpactSequence)
             return;
         lastAttack = attack;
         Impacts++;
@@ -97,7 +100,8 @@ public sealed class ZiduPracticeCombat : Component
 
         // The ball may be deep inside the target, where nobody would see the contact.
         var way = ContactPoint - Eye;
-        var point = !ShieldVolume.Exists() && way.Length() >= 0.001f && target.HitCollider!.Raycast(Eye, way, way.Length() + ContactRadius, out var entry)
+        var point = !ShieldVolume.Exists() && way.Length() >= 0.001f
+            && target.HitCollider!.Raycast(Eye, way, way.Length() + ContactRadius, out var entry)
             ? entry.Point : selectedContact;
         HitConfirmed?.Invoke(attack, point, Movement.AttackDirection);
     }

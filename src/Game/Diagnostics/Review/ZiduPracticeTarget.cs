@@ -29,7 +29,8 @@ public sealed class ZiduPracticeTarget : Component
 
     public bool Accept(ZiduPracticeCombat? source, int attack)
     {
-        if (attack <= 0 || !source.Exists() || !IsOn || !ZiduReviewObstacleSweep.Included(HitCollider) || (source == lastSource && attack <= lastAttack))
+        if (attack <= 0 || !source.Exists() || !IsOn || !ZiduReviewObstacleSweep.Included(HitCollider)
+            || (source == lastSource && attack <= lastAttack))
             return false;
         (lastSource, lastAttack, Reaction, hitFrame) = (source, attack, 1f, Clock.Frame);
         HitCount++;

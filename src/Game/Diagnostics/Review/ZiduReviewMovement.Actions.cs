@@ -134,7 +134,8 @@ public sealed partial class ZiduReviewMovement
     private Vector3 StepDash(Vector3 desired, float dt)
     {
         var step = MathF.Min(dt, dashRemaining);
-        var metres = !RollReview ? DashSpeed * step : RollTravelBlocked ? 0f : RollDistance * (RollProgress(RollTime + step) - RollProgress(RollTime));
+        var metres = !RollReview ? DashSpeed * step : RollTravelBlocked ? 0f
+            : RollDistance * (RollProgress(RollTime + step) - RollProgress(RollTime));
         Velocity = DashDirection * (!RollReview ? DashSpeed : dt > 0f ? metres / dt : 0f);
         dashRemaining -= step;
         if (IsDashing)

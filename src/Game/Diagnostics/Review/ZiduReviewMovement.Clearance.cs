@@ -22,7 +22,8 @@ public sealed partial class ZiduReviewMovement
     private void CheckScene()
     {
         Require(Actor.Exists() && ReviewCamera.Exists(), "Review actor/camera missing");
-        Require(ShieldWalkClearanceRadius == 0f || (ShieldRollReview && ShieldWalkClearanceRadius is >= ZiduReviewObstacleSweep.WalkRadius and <= ZiduReviewObstacleSweep.RollRadius),
+        var isMeasured = ShieldWalkClearanceRadius is >= ZiduReviewObstacleSweep.WalkRadius and <= ZiduReviewObstacleSweep.RollRadius;
+        Require(ShieldWalkClearanceRadius == 0f || (ShieldRollReview && isMeasured),
             "Shield locomotion clearance requires a valid measured radius and authored shield roll scene");
         Require(!ShieldRollReview || (ShieldReview && RollReview && Actor.ClipOf(RollState)?.Name == ShieldRollClip),
             "Shield roll requires its authored controller; rebuild Shield Roll Review");

@@ -79,7 +79,8 @@ public sealed partial class ZiduReviewMovement : Component
     {
         input = new(App.Input, "Zidu isolated review");
         move = input.Add("Move").BindDirections("<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d")
-            .BindDirections("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow").Bind("<Gamepad>/leftStick");
+            .BindDirections("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow")
+            .Bind("<Gamepad>/leftStick");
         walk = input.Add("Walk").Bind("<Keyboard>/leftShift");
         dash = input.Add("Dash").Bind("<Keyboard>/space").Bind("<Gamepad>/buttonEast");
         attack = input.Add("Attack").Bind("<Keyboard>/j").Bind("<Mouse>/leftButton").Bind("<Gamepad>/buttonSouth");
@@ -137,7 +138,7 @@ public sealed partial class ZiduReviewMovement : Component
         {
             work(this);
         }
-        catch (InvalidOperationException fault)
+        catch (Exception fault)
         {
             Failure = fault.Message;
             App.Log.Fault(fault);

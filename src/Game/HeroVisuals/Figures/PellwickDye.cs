@@ -10,7 +10,8 @@ internal static class PellwickDye
     public static void Apply(MeshRenderer clothes, HeroRoleDefinition role, PellwickCosmeticId cosmetic)
     {
         if (cosmetic != PellwickCosmeticId.Origin)
-            clothes.Mesh = Dyed.GetOrAdd((clothes.Mesh!, role.Id, cosmetic), static pot => Dye(pot.Clothes, HeroRoleCatalog.Get(pot.Role), pot.Cosmetic));
+            clothes.Mesh = Dyed.GetOrAdd((clothes.Mesh!, role.Id, cosmetic),
+                static pot => Dye(pot.Clothes, HeroRoleCatalog.Get(pot.Role), pot.Cosmetic));
     }
 
     private static Mesh Dye(Mesh clothes, HeroRoleDefinition role, PellwickCosmeticId cosmetic)

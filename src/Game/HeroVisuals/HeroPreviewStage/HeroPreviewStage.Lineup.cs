@@ -251,7 +251,8 @@ public sealed partial class HeroPreviewStage
         lineup.Root.LocalRotation = Quaternion.Identity;
         var soles = hero.Visual.PresentationGroundPosition;
         var stand = hero.Place + new Vector3(0f, PedestalHeight + SelectedPedestal.Y, SelectedAhead);
-        var room = Bounds.Around([.. framed.SelectMany(part => (Vector3[])[part.Bounds.Min, part.Bounds.Max]).Select(corner => stand + (corner - soles) * growth)]);
+        var corners = framed.SelectMany(part => (Vector3[])[part.Bounds.Min, part.Bounds.Max]);
+        var room = Bounds.Around([.. corners.Select(corner => stand + (corner - soles) * growth)]);
         lineup.Root.LocalRotation = turn;
         return room;
     }

@@ -40,7 +40,8 @@ public sealed partial class HeroPreviewStage
 
     public bool ShowcaseZiduUpperArmCoverReady => showcase is not { Role: HeroRoleId.Zidu } || showcase.Visual.ZiduUpperArmCoverReady;
     public int ShowcaseZiduUpperArmCoverCount => showcase is { Role: HeroRoleId.Zidu } ? showcase.Visual.ZiduUpperArmCoverCount : 0;
-    public int ShowcaseZiduUpperArmCoverLodRegistrations => showcase is { Role: HeroRoleId.Zidu } ? showcase.Visual.ZiduUpperArmCoverLodRegistrations : 0;
+    public int ShowcaseZiduUpperArmCoverLodRegistrations
+        => showcase is { Role: HeroRoleId.Zidu } ? showcase.Visual.ZiduUpperArmCoverLodRegistrations : 0;
 
     /// <summary>What the hero's points take up of the picture.</summary>
     private PictureBounds ShowcasePoints

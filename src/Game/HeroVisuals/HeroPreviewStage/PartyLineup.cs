@@ -45,7 +45,7 @@ public sealed partial class HeroPreviewStage
         var place = new Vector3(side * HeroSpacing, 0f, side == 0f ? 0.08f : 0f);
         var pivot = Scene.Create($"{role.DisplayName} Lineup Pivot", root);
         pivot.LocalPosition = place;
-        pivot.LocalRotation = Rotations.Euler(0f, -8f * side, 0f);
+        pivot.LocalRotation = Rotations.Euler(0f, -22f * side, 0f); // toward the middle, so that blades and staff take less of the width
         return new()
         {
             Role = role,

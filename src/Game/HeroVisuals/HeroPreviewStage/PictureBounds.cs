@@ -50,5 +50,6 @@ internal struct PictureBounds(Camera camera)
     public readonly bool IsWithin(float margin)
         => Points > 0 && Depth > 0f && MathF.Min(Min.X, Min.Y) >= margin && MathF.Max(Max.X, Max.Y) <= 1f - margin;
 
-    public override readonly string ToString() => Points == 0 ? "unavailable" : $"{Min.X:0.000}/{Min.Y:0.000}-{Max.X:0.000}/{Max.Y:0.000}@{Depth:0.00}";
+    public override readonly string ToString()
+        => Points == 0 ? "unavailable" : $"{Min.X:0.000}/{Min.Y:0.000}-{Max.X:0.000}/{Max.Y:0.000}@{Depth:0.00}";
 }

@@ -5,6 +5,7 @@ public sealed partial class TovrinGame
 {
     private const float StartProtection = 2.5f;
     private const float CompanionDistance = 1.7f;
+    private const float CompanionBehind = 1.2f; // so that neither stands before the hero in its introduction
 
     /// <summary>Starts the run with this hero, or changes the hero between two rooms. A guest only asks for the role.</summary>
     /// <param name="introViewportHeight">How tall the screen showed the hero, so that the camera can go on from there.</param>
@@ -132,7 +133,7 @@ public sealed partial class TovrinGame
             if (role.Id == playerRole)
                 continue;
             var companion = Scene.Create<CoopCompanion>("Co-op Companion " + role.DisplayName);
-            companion.Position = Player.Position + side * CompanionDistance;
+            companion.Position = Player.Position + side * CompanionDistance - Vectors.Forward * CompanionBehind;
             companion.Game = this;
             companion.Configure(role);
             Companions.Add(companion);
