@@ -11,7 +11,7 @@ public sealed class TestApp : IDisposable
     {
         this.frameSeconds = frameSeconds;
         App = new((options ?? new()) with { FixedStep = frameSeconds, Seed = options?.Seed ?? 1 });
-        App.Log.Written += (level, message, trace) => Lines.Add((level, message, trace));
+        App.Log.Written += (level, message, trace) => Lines.Add((level, message.ToString(), trace));
         entered = staysEntered ? App.Enter() : null;
     }
 

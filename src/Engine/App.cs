@@ -146,6 +146,7 @@ public sealed class App : IDisposable
     {
         using var entered = Enter();
         Clock.Advance();
+        FrameText.BeginFrame();
         Window?.PollEvents();
         Input.Update();
         NetworkManager.Active?.Receive();

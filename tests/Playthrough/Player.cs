@@ -39,7 +39,7 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
         var hasWindow = moments != null && options.HasWindow;
         var app = new App(machine with { Title = "Tovrin", Arguments = options.Relay, HasWindow = hasWindow, HasSound = hasWindow });
         app.Log.Written += (level, message, trace) => (level == LogLevel.Error ? Console.Error : options.Log)
-            .WriteLine((name == "" ? "" : $"{app.Clock.UnscaledTime,7:0.00} {name}: ") + message + (trace == "" ? "" : "\n" + trace));
+            .WriteLine($"{(name == "" ? "" : $"{app.Clock.UnscaledTime,7:0.00} {name}: ")}{message}{(trace == "" ? "" : "\n" + trace)}");
         app.Screen.VSync = false;
         GameStart.Begin(app);
         return new(app, options, moments, name);

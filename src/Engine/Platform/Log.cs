@@ -1,21 +1,23 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnu.Engine;
 
 public enum LogLevel { Info, Warning, Error }
 
-/// <summary>The lines a running game reports, on any thread.</summary>
+/// <summary>The lines a running game reports, on any thread. An interpolated line allocates nothing.</summary>
 public sealed class Log
 {
     private const int MostEarlyLines = 100;
 
     private readonly Lock gate = new();
     private readonly List<(LogLevel Level, string Message, string Trace)> early = [];
-    private Action<LogLevel, string, string>? written;
+    private Action<LogLevel, ReadOnlySpan<char>, string>? written;
 
     /// <summary>
     /// Raised for every line, on the thread that wrote it: level, message, stack trace or "". The first listener also gets what
     /// was written before it came, while the game was being set up.
     /// </summary>
-    public event Action<LogLevel, string, string>? Written
+    public event Action<LogLevel, ReadOnlySpan<char>, string>? Written
     {
         add
         {
@@ -42,9 +44,15 @@ public sealed class Log
 
     public void Info(string message) => Write(LogLevel.Info, message, "");
 
+    public void Info(ref DefaultInterpolatedStringHandler message) => Write(LogLevel.Info, ref message);
+
     public void Warning(string message) => Write(LogLevel.Warning, message, "");
 
+    public void Warning(ref DefaultInterpolatedStringHandler message) => Write(LogLevel.Warning, ref message);
+
     public void Error(string message) => Write(LogLevel.Error, message, "");
+
+    public void Error(ref DefaultInterpolatedStringHandler message) => Write(LogLevel.Error, ref message);
 
     public void Fault(Exception fault, object? source = null)
     {
@@ -56,14 +64,20 @@ public sealed class Log
         Write(LogLevel.Error, message, fault.StackTrace ?? "");
     }
 
-    private void Write(LogLevel level, string message, string trace)
+    private void Write(LogLevel level, ref DefaultInterpolatedStringHandler message)
+    {
+        Write(level, message.Text, "");
+        message.Clear();
+    }
+
+    private void Write(LogLevel level, ReadOnlySpan<char> message, string trace)
     {
         lock (gate)
         {
             if (written != null)
                 written(level, message, trace);
             else if (early.Count < MostEarlyLines)
-                early.Add((level, message, trace));
+                early.Add((level, message.ToString(), trace));
         }
     }
 }

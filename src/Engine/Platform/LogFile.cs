@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tarnu.Engine;
 
 /// <summary>
@@ -50,12 +48,12 @@ public sealed class LogFile : IDisposable
         }
     }
 
-    private void Write(LogLevel level, string message, string trace)
+    private void Write(LogLevel level, ReadOnlySpan<char> message, string trace)
     {
         Print(level, message);
         try
         {
-            file?.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{app.Clock.RealTime,9:0.000} {level,-7} {message}"));
+            file?.WriteLine(FrameText.Of($"{app.Clock.RealTime,9:0.000} {level,-7} {message}"));
             if (trace != "")
                 file?.WriteLine(trace);
         }
@@ -67,7 +65,7 @@ public sealed class LogFile : IDisposable
         }
     }
 
-    private void Print(LogLevel level, string message)
+    private void Print(LogLevel level, ReadOnlySpan<char> message)
     {
         try
         {

@@ -6,6 +6,7 @@ namespace Tarnu.Engine;
 /// </summary>
 public class UiLabel : UiGraphic
 {
+    private readonly TextBuffer given = new();
     private readonly TextLayout natural = new(); // without a limit to the line
     private readonly TextLayout fitted = new(); // as it is drawn
     private readonly TextLayout measured = new(); // at the label's width, for its preferred height
@@ -13,7 +14,14 @@ public class UiLabel : UiGraphic
     private (int Version, Vector2 Room, int Min, int Max) bestFitKey;
     private int bestFitSize;
 
-    public string Text { get; set; } = "";
+    /// <summary>For text that seldom changes. What ticks goes through <see cref="SetText"/> and <see cref="TextSpan"/>.</summary>
+    public string Text
+    {
+        get => given.ToString();
+        set => given.Set(value);
+    }
+
+    public ReadOnlySpan<char> TextSpan => given.Span;
 
     /// <summary>Without one the engine's own is used.</summary>
     public UiFont? Font { get; set; }
@@ -36,7 +44,10 @@ public class UiLabel : UiGraphic
     public int MaxFontSize { get; set; } = 40;
 
     /// <summary>The text as it is drawn.</summary>
-    public virtual string ShownText => Text;
+    public virtual ReadOnlySpan<char> ShownSpan => TextSpan;
+
+    /// <summary>The same as a new string, for checks.</summary>
+    public string ShownText => ShownSpan.ToString();
 
     /// <summary>The font in which it is drawn.</summary>
     public virtual UiFont? ShownFont => Font;
@@ -45,10 +56,10 @@ public class UiLabel : UiGraphic
     protected virtual float SideInset => 0f;
 
     /// <summary>The width of the widest line if nothing wraps.</summary>
-    public float PreferredWidth => natural.Update(ShownText, Style, float.PositiveInfinity).Width;
+    public float PreferredWidth => natural.Update(ShownSpan, Style, float.PositiveInfinity).Width;
 
     /// <summary>The height that the text takes at the label's present width.</summary>
-    public float PreferredHeight => measured.Update(ShownText, Style, LineWidth).Height;
+    public float PreferredHeight => measured.Update(ShownSpan, Style, LineWidth).Height;
 
     /// <summary>The lines that the text takes as it is drawn.</summary>
     public int LineCount => Fit().Size.Lines;
@@ -64,6 +75,9 @@ public class UiLabel : UiGraphic
 
     private float Column => (int)Alignment % 3 * 0.5f;
     private float LineWidth => Wraps ? MathF.Max(Rect.Width - 2f * SideInset, 1f) : float.PositiveInfinity;
+
+    /// <summary>Copies a text, such as one of <see cref="FrameText"/>. Giving the same one again costs a comparison.</summary>
+    public void SetText(ReadOnlySpan<char> text) => given.Set(text);
 
     protected internal override void Created()
     {
@@ -104,12 +118,12 @@ public class UiLabel : UiGraphic
     {
         if (!HasBestFit)
         {
-            fitted.Update(ShownText, Style, LineWidth);
+            fitted.Update(ShownSpan, Style, LineWidth);
             return fitted;
         }
 
         // The unwrapped layout tells cheaply whether text or style have changed.
-        natural.Update(ShownText, Style, float.PositiveInfinity);
+        natural.Update(ShownSpan, Style, float.PositiveInfinity);
         var room = new Vector2(LineWidth, Rect.Height);
         var key = (natural.Version, room, MinFontSize, MaxFontSize);
         if (bestFitSize == 0 || key != bestFitKey)
@@ -120,13 +134,13 @@ public class UiLabel : UiGraphic
                 bestFitSize--;
         }
 
-        fitted.Update(ShownText, Style with { Size = bestFitSize }, room.X);
+        fitted.Update(ShownSpan, Style with { Size = bestFitSize }, room.X);
         return fitted;
     }
 
     private bool Fits(int size, Vector2 room)
     {
-        var needed = fitted.Update(ShownText, Style with { Size = size }, room.X);
+        var needed = fitted.Update(ShownSpan, Style with { Size = size }, room.X);
         return needed.Height <= room.Y + 0.5f && needed.Width <= Rect.Width + 0.5f && !fitted.CutsWords;
     }
 }

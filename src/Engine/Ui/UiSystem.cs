@@ -47,7 +47,7 @@ public sealed partial class UiSystem(App app) : IDisposable
     public void IgnorePresses(float seconds) => ignoresPressesUntil = app.Clock.UnscaledTime + seconds;
 
     /// <summary>The room that a text would take.</summary>
-    public TextSize Measure(string text, in TextStyle style, float width = float.PositiveInfinity)
+    public TextSize Measure(ReadOnlySpan<char> text, in TextStyle style, float width = float.PositiveInfinity)
         => scratch.Update(text, style, width);
 
     public void Dispose()

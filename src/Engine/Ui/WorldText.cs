@@ -12,10 +12,16 @@ public sealed class WorldText : Component
 
     private static readonly Color RimColor = new(0f, 0f, 0f, 0.85f); // light text stands before light floors and bodies too
 
+    private readonly TextBuffer given = new();
     private readonly TextLayout layout = new();
     private readonly TextInk ink = new();
 
-    public string Text { get; set; } = "";
+    public string Text
+    {
+        get => given.ToString();
+        set => given.Set(value);
+    }
+
     public UiFont? Font { get; set; }
     public int FontSize { get; set; } = 40;
 
@@ -43,10 +49,13 @@ public sealed class WorldText : Component
     {
         get
         {
-            layout.Update(Text, new(Font, FontSize), float.PositiveInfinity);
+            layout.Update(given.Span, new(Font, FontSize), float.PositiveInfinity);
             return layout;
         }
     }
+
+    /// <inheritdoc cref="UiLabel.SetText"/>
+    public void SetText(ReadOnlySpan<char> text) => given.Set(text);
 
     protected internal override void Destroyed() => ink.Dispose();
 
@@ -55,7 +64,7 @@ public sealed class WorldText : Component
     {
         // Whole sizes: the letters of each size are drawn once and kept.
         var em = MathF.Round(FontSize * Unit * Owner.Scale.Y * pixelsPerMeter);
-        if (em < SmallestPixels || Text.Length == 0)
+        if (em < SmallestPixels || given.Span.IsEmpty)
             return;
         var text = Layout;
         var toScreen = Matrix3x2.CreateScale(em / FontSize);

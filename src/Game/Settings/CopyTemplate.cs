@@ -14,32 +14,28 @@ internal sealed class CopyTemplate(string[] copy, string[] literals)
     public string Korean => copy[0];
     public string Prefix => literals[0];
     public IReadOnlyList<string> Copy => copy;
+    public int Slots => literals.Length - 1;
 
-    /// <summary>What the placeholders match in a text, or null when the text does not fit.</summary>
-    public string[]? Match(string text)
+    /// <summary>Whether a text fits, and then where in it each placeholder's part stands.</summary>
+    public bool Match(ReadOnlySpan<char> text, Span<Range> gaps)
     {
-        if (!text.StartsWith(Prefix, StringComparison.Ordinal) || !text.EndsWith(literals[^1], StringComparison.Ordinal))
-            return null;
+        if (!text.StartsWith(Prefix) || !text.EndsWith(literals[^1]))
+            return false;
 
         // Taking each literal where it first occurs is enough. A later place would only help if it left a border out of
         // a gap, but then the literal holds that border itself and fits in no other place.
-        Span<Range> gaps = stackalloc Range[literals.Length - 1]; // most templates fail, and must not allocate for it
         var at = Prefix.Length;
-        for (var i = 0; i < gaps.Length; i++)
+        for (var i = 0; i < Slots; i++)
         {
-            var isLast = i == gaps.Length - 1;
             if (at >= text.Length)
-                return null;
-            var end = isLast ? text.Length - literals[^1].Length : text.IndexOf(literals[i + 1], at + 1, StringComparison.Ordinal);
-            if (end <= at || text.AsSpan(at, end - at).ContainsAny(Borders))
-                return null;
+                return false;
+            var end = i == Slots - 1 ? text.Length - literals[^1].Length : at + 1 + text[(at + 1)..].IndexOf(literals[i + 1]);
+            if (end <= at || text[at..end].ContainsAny(Borders))
+                return false;
             gaps[i] = at..end;
             at = end + literals[i + 1].Length;
         }
 
-        var found = new string[gaps.Length];
-        for (var i = 0; i < found.Length; i++)
-            found[i] = text[gaps[i]];
-        return found;
+        return true;
     }
 }

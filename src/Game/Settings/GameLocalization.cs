@@ -7,11 +7,10 @@ public static class GameLocalization
 
     private const string CatalogPath = "Localization/CoreUi";
     private const string LanguageOption = "-tovrinLanguage=";
-    private const int MostKept = 4096; // live counters make new texts all the time
 
     private sealed class State
     {
-        public readonly Dictionary<string, string> Translated = new(StringComparer.Ordinal);
+        public readonly TextBuffer Translation = new();
         public TranslationCatalog? Catalog;
         public GameLanguage Language;
         public event Action? Changed;
@@ -57,20 +56,21 @@ public static class GameLocalization
         var isKept = !persist || Store(Code(language));
         var state = Here.Value;
         state.Language = language;
-        state.Translated.Clear();
         state.Raise();
         return isKept;
     }
 
     /// <summary>The text in the current language. Text without Hangul stays as it is.</summary>
-    public static string TranslateUi(string? text)
+    public static string TranslateUi(string? text) => Translate(text).ToString();
+
+    /// <summary>The same as <see cref="FrameText"/>, without allocating.</summary>
+    public static ReadOnlySpan<char> Translate(ReadOnlySpan<char> text)
     {
         var state = Here.Value;
-        if (string.IsNullOrEmpty(text) || state.Language == GameLanguage.Korean)
-            return text ?? "";
-        if (state.Translated.Count >= MostKept)
-            state.Translated.Clear();
-        return Loaded.Translate(text, state.Language, state.Translated);
+        if (text.IsEmpty || state.Language == GameLanguage.Korean)
+            return text;
+        Loaded.Translate(text, state.Language, state.Translation);
+        return FrameText.Of($"{state.Translation.Span}");
     }
 
     public static string Code(GameLanguage language) => language switch
@@ -106,8 +106,7 @@ public static class GameLocalization
     /// <summary>Whoever has a system in another language reads English.</summary>
     public static GameLanguage FromSystemLanguage(string code) => TryCode(code, out var language) ? language : GameLanguage.English;
 
-    public static bool HasHangul([NotNullWhen(true)] string? text)
-        => text != null && text.AsSpan().IndexOfAnyInRange('\uAC00', '\uD7A3') >= 0;
+    public static bool HasHangul(ReadOnlySpan<char> text) => text.ContainsAnyInRange('\uAC00', '\uD7A3');
 
     /// <summary>Every text of one language, in the order of the catalog.</summary>
     public static IEnumerable<string> AllCopy(GameLanguage language) => Loaded.Rows.Select(r => r[(int)language]);

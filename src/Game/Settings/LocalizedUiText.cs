@@ -8,11 +8,9 @@ public sealed class LocalizedUiText : UiLabel
 {
     private const float WidestInset = 16f;
 
-    private string? translated; // the Korean text that was translated last
+    private readonly TextBuffer translated = new(); // the Korean text that was translated last
+    private readonly TextBuffer translation = new();
     private GameLanguage translatedInto;
-    private string translation = "";
-    private (string Text, UiFont? Font, int Size, float Width, bool IsRich) headerKey;
-    private string headerShown = "";
 
     public string RenderedText => ShownText;
 
@@ -26,17 +24,15 @@ public sealed class LocalizedUiText : UiLabel
 
     public bool AlwaysUseCjkFont { get; set; }
 
-    public override string ShownText
+    public override ReadOnlySpan<char> ShownSpan
     {
         get
         {
-            if (translated != Text || translatedInto != GameLocalization.Current)
-            {
-                (translated, translatedInto) = (Text, GameLocalization.Current);
-                translation = GameLocalization.TranslateUi(Text);
-            }
-
-            return SeparateBracketedHeaderWhenWide && !HasBestFit ? SeparateHeader(translation) : translation;
+            var language = GameLocalization.Current;
+            if (translated.Set(TextSpan) || translatedInto != language)
+                translation.Set(GameLocalization.Translate(TextSpan));
+            translatedInto = language;
+            return SeparateBracketedHeaderWhenWide && !HasBestFit ? SeparateHeader(translation.Span) : translation.Span;
         }
     }
 
@@ -55,21 +51,11 @@ public sealed class LocalizedUiText : UiLabel
         label.Rect.SetOffsets(new(4f, bottomInset), new(-4f, -2f));
     }
 
-    private string SeparateHeader(string text)
+    private ReadOnlySpan<char> SeparateHeader(ReadOnlySpan<char> text)
     {
-        var key = (text, ShownFont, FontSize, Rect.Width, IsRich);
-        if (headerKey == key)
-            return headerShown;
-
-        headerKey = key;
-        headerShown = text;
         var lineEnd = text.IndexOf('\n');
-        var space = text.StartsWith('[') ? text.IndexOf("] ", StringComparison.Ordinal) + 1 : 0;
-        if (space <= 0 || space >= lineEnd || Rect.Width <= 0f)
-            return headerShown;
-
-        if (App.Ui.Measure(text[..lineEnd], new(ShownFont, FontSize, LineSpacing, IsRich)).Width > Rect.Width)
-            headerShown = $"{text[..space]}\n{text[(space + 1)..]}";
-        return headerShown;
+        var space = text.StartsWith('[') ? text.IndexOf("] ") + 1 : 0;
+        var isWide = space > 0 && space < lineEnd && Rect.Width > 0f && App.Ui.Measure(text[..lineEnd], Style).Width > Rect.Width;
+        return isWide ? FrameText.Of($"{text[..space]}\n{text[(space + 1)..]}") : text;
     }
 }

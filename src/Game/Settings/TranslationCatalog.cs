@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Pellwicks.Tovrin.Settings;
@@ -15,8 +14,9 @@ public sealed partial class TranslationCatalog
     private readonly List<string[]> rows = [];
     private readonly Dictionary<string, string[]> byKorean = new(StringComparer.Ordinal);
     private readonly List<CopyTemplate> templates = [];
+    private int mostSlots;
 
-    private readonly record struct Target(int Column, Dictionary<string, string>? Known);
+    private readonly record struct Target(int Column, TextBuffer Text);
 
     private TranslationCatalog() { }
 
@@ -43,9 +43,19 @@ public sealed partial class TranslationCatalog
         return catalog;
     }
 
-    /// <param name="known">Earlier results in this language. It learns the text's pieces too: of a new text, most are old.</param>
-    public string Translate(string text, GameLanguage language, Dictionary<string, string>? known = null)
-        => Translate(text, new Target((int)language, known), depth: 0);
+    public string Translate(string text, GameLanguage language)
+    {
+        var translation = new TextBuffer();
+        Translate(text, language, translation);
+        return translation.ToString();
+    }
+
+    /// <summary>Replaces what the buffer holds, and allocates nothing.</summary>
+    public void Translate(ReadOnlySpan<char> text, GameLanguage language, TextBuffer into)
+    {
+        into.Clear();
+        Write(text, new((int)language, into), depth: 0);
+    }
 
     private void Add(string line)
     {
@@ -77,79 +87,98 @@ public sealed partial class TranslationCatalog
                 throw new InvalidOperationException($"Source placeholders must be unique and ordered: {korean}");
         if (slots.Count > 0)
             templates.Add(new(row, korean.Split([.. slots], StringSplitOptions.None)));
+        mostSlots = Math.Max(mostSlots, slots.Count);
     }
 
-    /// <summary>The placeholders of a text, such as {0}. Without a regular expression, whose first use would slow the start.</summary>
     private static List<string> SlotsOf(string text)
     {
         var slots = new List<string>();
-        for (var open = text.IndexOf('{'); open >= 0; open = text.IndexOf('{', open + 1))
-        {
-            var end = open + 1;
-            while (end < text.Length && char.IsAsciiDigit(text[end]))
-                end++;
-            if (end > open + 1 && end < text.Length && text[end] == '}')
-                slots.Add(text[open..(end + 1)]);
-        }
-
+        for (var rest = text.AsSpan(); FindSlot(rest) is (var open, var end); rest = rest[end..])
+            slots.Add(rest[open..end].ToString());
         return slots;
     }
 
-    private string Translate(string text, Target language, int depth)
+    /// <summary>The first placeholder of a text, such as {0}. Without a regular expression, whose first use would slow the start.</summary>
+    private static (int Start, int End)? FindSlot(ReadOnlySpan<char> text)
     {
-        if (depth > MaxDepth)
-            return text;
-        if (language.Known is not { } known)
-            return TranslateAnew(text, language, depth);
-        return known.TryGetValue(text, out var translated) ? translated : known[text] = TranslateAnew(text, language, depth);
+        for (var open = 0; open < text.Length; open++)
+            if (text[open] == '{' && text[(open + 1)..].IndexOfAnyExceptInRange('0', '9') is > 0 and var digits && text[open + 1 + digits] == '}')
+                return (open, open + digits + 2);
+        return null;
     }
 
-    private string TranslateAnew(string text, Target language, int depth)
+    /// <summary>Appends the translation that the first fitting rule gives, or the text itself.</summary>
+    private void Write(ReadOnlySpan<char> text, Target target, int depth)
     {
-        if (byKorean.TryGetValue(text, out var row))
-            return row[language.Column];
-        if (!GameLocalization.HasHangul(text))
-            return text;
-        if (TranslateBetween(RichTag, text, language, depth) is { } tagged)
-            return tagged;
+        var isTranslated = depth <= MaxDepth && (TryRow(text, target) || GameLocalization.HasHangul(text)
+            && (TryBetween(RichTag, text, target, depth) || TryTrimmed(text, target, depth) || TryTemplate(text, target, depth)
+                || TryBetween(LineBreak, text, target, depth) || TryBetween(Separator, text, target, depth)));
+        if (!isTranslated)
+            target.Text.Append(text);
+    }
 
-        var trimmed = text.Trim();
-        if (trimmed.Length < text.Length)
+    private bool TryRow(ReadOnlySpan<char> text, Target target)
+    {
+        if (!byKorean.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out var row))
+            return false;
+        target.Text.Append(row[target.Column]);
+        return true;
+    }
+
+    private bool TryTrimmed(ReadOnlySpan<char> text, Target target, int depth)
+    {
+        var (start, end) = (text.Length - text.TrimStart().Length, text.TrimEnd().Length);
+        if (end - start == text.Length)
+            return false;
+        target.Text.Append(text[..start]);
+        Write(text[start..end], target, depth + 1);
+        target.Text.Append(text[end..]);
+        return true;
+    }
+
+    private bool TryTemplate(ReadOnlySpan<char> text, Target target, int depth)
+    {
+        Span<Range> gaps = stackalloc Range[mostSlots];
+        foreach (var template in templates)
         {
-            var start = text.Length - text.TrimStart().Length;
-            return $"{text[..start]}{Translate(trimmed, language, depth + 1)}{text[(start + trimmed.Length)..]}";
+            if (!template.Match(text, gaps))
+                continue;
+            var copy = template.Copy[target.Column].AsSpan();
+            for (; FindSlot(copy) is (var open, var end); copy = copy[end..])
+            {
+                target.Text.Append(copy[..open]);
+                Write(text[gaps[int.Parse(copy[(open + 1)..(end - 1)])]], target, depth + 1);
+            }
+
+            target.Text.Append(copy);
+            return true;
         }
 
-        foreach (var template in templates)
-            if (template.Match(text) is { } found)
-                return Fill(template.Copy[language.Column], found, language, depth);
-
-        if (text.Contains('\n'))
-            return string.Join('\n', text.Split('\n').Select(l => Translate(l, language, depth + 1)));
-        return TranslateBetween(Separator, text, language, depth) ?? text;
+        return false;
     }
 
-    private string Fill(string copy, string[] found, Target language, int depth)
+    /// <summary>Translates what stands around the marks and keeps the marks. False when the text has none.</summary>
+    private bool TryBetween(Regex marks, ReadOnlySpan<char> text, Target target, int depth)
     {
-        for (var i = 0; i < found.Length; i++)
-            found[i] = Translate(found[i], language, depth + 1);
-        return string.Format(CultureInfo.InvariantCulture, copy, found);
+        var at = 0;
+        foreach (var mark in marks.EnumerateMatches(text))
+        {
+            Write(text[at..mark.Index], target, depth + 1);
+            target.Text.Append(text.Slice(mark.Index, mark.Length));
+            at = mark.Index + mark.Length;
+        }
+
+        if (at > 0)
+            Write(text[at..], target, depth + 1);
+        return at > 0;
     }
 
-    /// <summary>Translates what stands around the marks and keeps the marks; null when the text has none.</summary>
-    private string? TranslateBetween(Regex mark, string text, Target language, int depth)
-    {
-        var pieces = mark.Split(text); // the captured marks are every second piece
-        if (pieces.Length == 1)
-            return null;
-        for (var i = 0; i < pieces.Length; i += 2)
-            pieces[i] = Translate(pieces[i], language, depth + 1);
-        return string.Concat(pieces);
-    }
+    [GeneratedRegex(@"\n")]
+    private static partial Regex LineBreak { get; }
 
-    [GeneratedRegex(@"(\s*·\s*|\s*\|\s*|\s*//\s*|\s*›\s*|\s*→\s*)", RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"\s*(?:[·|›→]|//)\s*", RegexOptions.CultureInvariant)]
     private static partial Regex Separator { get; }
 
-    [GeneratedRegex(@"(</?(?:b|i|color|size)(?:=[^<>]+)?>)", RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"</?(?:b|i|color|size)(?:=[^<>]+)?>", RegexOptions.CultureInvariant)]
     private static partial Regex RichTag { get; }
 }

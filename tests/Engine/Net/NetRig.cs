@@ -85,7 +85,7 @@ public sealed class NetRig(Carrier carrier) : IDisposable
         internal Peer(MemoryMachine? machine)
         {
             App = new(new() { Machine = Machine = machine, FixedStep = machine == null ? 0f : FrameSeconds });
-            App.Log.Written += (_, line, _) => Lines.Add(line);
+            App.Log.Written += (_, line, _) => Lines.Add(line.ToString());
             using var entered = App.Enter();
             Manager = App.Scene.Create<NetworkManager>("Network");
             Manager.Transport = Transport = DirectTransport.On(Manager.Owner);

@@ -122,7 +122,7 @@ public sealed class FileTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "Shaders", "Lit.vert"), "vertices");
         var lines = new List<string>();
         var log = new Log();
-        log.Written += (_, message, _) => lines.Add(message);
+        log.Written += (_, message, _) => lines.Add(message.ToString());
         var assets = new Assets(folder, log);
 
         Assert.Equal(("fragments", "vertices"), (assets.Text("Shaders/Lit"), assets.Text("Shaders/Lit.vert")));

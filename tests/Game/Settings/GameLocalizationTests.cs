@@ -71,17 +71,17 @@ public sealed class GameLocalizationTests
     }
 
     [Fact]
-    public void AKnownTextIsTranslatedWithoutAllocating()
+    public void ANewTextIsTranslatedWithoutAllocating()
     {
         using var game = new TestApp();
         GameLocalization.Select(GameLanguage.English, persist: false);
-        const string text = "처형 기회 · 보스 집중 공격 · 남은 2.1초";
-        var first = GameLocalization.TranslateUi(text);
+        var first = GameLocalization.TranslateUi("<color=#7D8AAD>처형 기회</color> · 보스 집중 공격\n남은 2.1초");
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        var second = GameLocalization.TranslateUi(text);
+        var second = GameLocalization.Translate("<color=#7D8AAD>처형 기회</color> · 보스 집중 공격\n남은 2.0초");
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
-        Assert.Same(first, second);
+        Assert.Equal(first.Replace("2.1", "2.0"), second);
+        Assert.False(GameLocalization.HasHangul(second));
     }
 
     [Theory]

@@ -110,7 +110,7 @@ public sealed class TranslationCoverageTests
             signs.Clear();
             Scene.FindAll(labels);
             Scene.FindAll(signs);
-            Korean.UnionWith(labels.Select(l => l.ShownText).Concat(signs.Select(s => s.Text)).Where(GameLocalization.HasHangul));
+            Korean.UnionWith(labels.Select(l => l.ShownText).Concat(signs.Select(s => s.Text)).Where(t => GameLocalization.HasHangul(t)));
         }
     }
 

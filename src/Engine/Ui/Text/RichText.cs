@@ -7,51 +7,33 @@ internal static class RichText
 {
     private const string Open = "<color=#";
     private const string Close = "</color>";
-    private const int MostKept = 2048;
-    private const int LongestOnStack = 512;
 
-    private static readonly PerApp<HashSet<string>> Known = new(); // a countdown shows the same texts again and again
-
-    /// <summary>Returns the text without its tags and lists where each colour begins; null is the label's own.</summary>
-    public static string Read(string text, List<(int Start, Color? Color)> colors)
+    /// <summary>Writes the text without its tags and lists where each colour begins; null is the label's own.</summary>
+    public static void Read(ReadOnlySpan<char> text, TextBuffer plain, List<(int Start, Color? Color)> colors)
     {
-        colors.Clear();
-        if (!text.Contains('<'))
-            return text;
-
-        var plain = text.Length <= LongestOnStack ? stackalloc char[text.Length] : new char[text.Length];
-        var length = 0;
-        for (var i = 0; i < text.Length;)
+        plain.Clear();
+        while (text.IndexOf('<') is >= 0 and var at)
         {
-            var rest = text.AsSpan(i);
-            if (rest.StartsWith(Close))
+            plain.Append(text[..at]);
+            text = text[at..];
+            if (text.StartsWith(Close))
             {
-                colors.Add((length, null));
-                i += Close.Length;
+                colors.Add((plain.Span.Length, null));
+                text = text[Close.Length..];
             }
-            else if (rest.StartsWith(Open) && rest.IndexOf('>') is var end and > 0 && TryRead(rest[Open.Length..end], out var color))
+            else if (text.StartsWith(Open) && text.IndexOf('>') is var end and > 0 && TryRead(text[Open.Length..end], out var color))
             {
-                colors.Add((length, color));
-                i += end + 1;
+                colors.Add((plain.Span.Length, color));
+                text = text[(end + 1)..];
             }
             else
             {
-                plain[length++] = text[i++]; // whatever is no known tag is text
+                plain.Append("<"); // whatever is no known tag is text
+                text = text[1..];
             }
         }
 
-        return TextOf(plain[..length]);
-    }
-
-    private static string TextOf(ReadOnlySpan<char> characters)
-    {
-        var known = Known.Value;
-        if (known.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(characters, out var text))
-            return text;
-        if (known.Count == MostKept)
-            known.Clear();
-        known.Add(text = new(characters));
-        return text;
+        plain.Append(text);
     }
 
     private static bool TryRead(ReadOnlySpan<char> digits, out Color color)

@@ -92,7 +92,7 @@ internal sealed class TextInk : IDisposable
             var x = -align * line.Width;
             for (var i = line.Start; i < line.End;)
             {
-                Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var length);
+                Rune.DecodeFromUtf16(text[i..], out var rune, out var length);
                 var glyph = layout.Font.Find(rune.Value);
                 if (i >= from && i < to && glyph.Source != null && !Rune.IsWhiteSpace(rune))
                 {

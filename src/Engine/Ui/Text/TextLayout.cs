@@ -13,12 +13,13 @@ internal sealed class TextLayout
 
     private readonly List<Line> lines = [];
     private readonly List<(int Start, Color? Color)> colors = [];
-    private string? source;
+    private readonly TextBuffer source = new();
+    private readonly TextBuffer untagged = new();
     private TextStyle style;
     private float maxWidth;
 
     /// <summary>The text as it is drawn, without tags.</summary>
-    public string Plain { get; private set; } = "";
+    public ReadOnlySpan<char> Plain => style.IsRich ? untagged.Span : source.Span;
 
     public ReadOnlySpan<Line> Lines => CollectionsMarshal.AsSpan(lines);
     public ReadOnlySpan<(int Start, Color? Color)> Colors => CollectionsMarshal.AsSpan(colors);
@@ -35,18 +36,15 @@ internal sealed class TextLayout
     public float LinePitch => (UiFont.Ascent + UiFont.Descent) * style.Size * style.LineSpacing;
 
     /// <param name="width">The room for each line, or infinity to break at line feeds only.</param>
-    public TextSize Update(string text, in TextStyle style, float width)
+    public TextSize Update(ReadOnlySpan<char> text, in TextStyle style, float width)
     {
-        if (source != null && maxWidth == width && this.style == style && source == text)
+        if (!source.Set(text) && Version > 0 && maxWidth == width && this.style == style)
             return Size;
 
-        if (source != text || this.style.IsRich != style.IsRich)
-        {
-            colors.Clear();
-            Plain = style.IsRich ? RichText.Read(text, colors) : text;
-        }
-
-        (source, this.style, maxWidth) = (text, style, width);
+        colors.Clear();
+        if (style.IsRich)
+            RichText.Read(text, untagged, colors);
+        (this.style, maxWidth) = (style, width);
         Font = style.Font ?? UiFont.Default;
         Version++;
         BreakLines();
@@ -62,7 +60,7 @@ internal sealed class TextLayout
     public float WidthBetween(int start, int end)
     {
         var width = 0f;
-        foreach (var rune in Plain.AsSpan(start, end - start).EnumerateRunes())
+        foreach (var rune in Plain[start..end].EnumerateRunes())
             width += Font.Find(rune.Value).Advance;
         return width * style.Size;
     }
@@ -89,7 +87,7 @@ internal sealed class TextLayout
                 continue;
             }
 
-            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var length);
+            Rune.DecodeFromUtf16(text[i..], out var rune, out var length);
             var advance = Font.Find(rune.Value).Advance;
             if (IsSpace(rune.Value))
             {

@@ -149,11 +149,11 @@ public sealed partial class TesterDiagnostics : Component
             autoUpload.Queue(unclean);
     }
 
-    private void OnLog(LogLevel level, string message, string trace)
+    private void OnLog(LogLevel level, ReadOnlySpan<char> message, string trace)
     {
         if (level == LogLevel.Info)
             return;
-        var issue = IssueList.Classify(message, trace, level);
+        var issue = IssueList.Classify(message.ToString(), trace, level);
         lock (sync)
             if (!stopped)
                 issues.Add(issue with { FirstPhase = report.Phase, FirstWave = report.Wave, FirstElapsedSeconds = report.ElapsedSeconds }, level);

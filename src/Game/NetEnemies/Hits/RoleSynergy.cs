@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pellwicks.Tovrin.NetEnemies;
 
 /// <summary>When the skills of all three roles hit one enemy within a few seconds, a burst hurts it.</summary>
@@ -67,8 +65,8 @@ public sealed class RoleSynergy(NetworkEnemyAgent twin)
         }
 
         Replicated.RoleSynergyCharge.Value = charge;
-        twin.App.Log.Info(string.Create(CultureInfo.InvariantCulture, $"[ServerRoleSynergyCharge] enemy={twin.NetworkObjectId} "
-            + $"sequence={charge.Sequence} mask={charge.RoleMask} remaining={charge.ExpiresAt - now:0.00}s"));
+        twin.App.Log.Info($"[ServerRoleSynergyCharge] enemy={twin.NetworkObjectId} "
+            + $"sequence={charge.Sequence} mask={charge.RoleMask} remaining={charge.ExpiresAt - now:0.00}s");
         return charge.RoleMask;
     }
 
@@ -87,7 +85,6 @@ public sealed class RoleSynergy(NetworkEnemyAgent twin)
         if (enemy.Game.Exists())
             enemy.Game.RecordSynergyBurst();
         enemy.ApplyHit(burst.Damage, NetworkDamageKind.Secondary, behind);
-        twin.App.Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"[ServerRoleSynergy] enemy={twin.NetworkObjectId} sequence={burst.Sequence} damage={burst.Damage:0.0} roles=RIDU+ZIDU+NOX"));
+        twin.App.Log.Info($"[ServerRoleSynergy] enemy={twin.NetworkObjectId} sequence={burst.Sequence} damage={burst.Damage:0.0} roles=RIDU+ZIDU+NOX");
     }
 }

@@ -75,7 +75,7 @@ public sealed class TouchControls : ScreenPanel
     {
         if (!label.Exists() || label.PreferredWidth > label.Rect.Width + 1f || label.PreferredHeight > label.Rect.Height + 1f)
             return false;
-        foreach (var rune in label.ShownText.EnumerateRunes())
+        foreach (var rune in label.ShownSpan.EnumerateRunes())
             if (!Rune.IsControl(rune) && !Rune.IsWhiteSpace(rune) && label.ShownFont?.Has(rune.Value) == false)
                 return false;
         return true;
