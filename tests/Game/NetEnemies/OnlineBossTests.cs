@@ -104,7 +104,7 @@ public sealed class OnlineBossTests
     {
         using var fight = new OnlineFight();
         var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
-        fight.Until(() => boss.Agent.CurrentWarningAction == NetworkEnemyAction.BossFissure);
+        fight.Until(() => boss.Agent.CurrentWarningAction == NetworkEnemyAction.BossFissure); // of its own rotation
         if (stepsAside)
             fight.Place(new(0f, 1f, 7f), new(-3f, 1f, 7f), new(3f, 1f, 7f));
         fight.KeepsHeroesStanding = false;
@@ -224,7 +224,7 @@ public sealed class OnlineBossTests
     }
 
     /// <summary>Until the next volley's runes are about to land. Nox dashes against the arena's edge then, or stands behind Zidu.</summary>
-    internal static void MeetVolley(OnlineFight fight, NetworkEnemyAgent boss, bool dashes)
+    private static void MeetVolley(OnlineFight fight, NetworkEnemyAgent boss, bool dashes)
     {
         var (bossPlace, edge) = (new Vector3(0f, 1f, -3f), new Vector3(0f, 1f, -TovrinGame.ArenaRadius));
         fight.Place(new(-5f, 1f, -4f), dashes ? new(5f, 1f, -4f) : edge + Vectors.Forward * 1.2f, edge);

@@ -28,7 +28,8 @@ public sealed class HostileGuestTests
             });
             calls.RequestPartyCommandRpc.Send(new()
             {
-                Kind = (NetworkPartyCommandKind)random.Next(5), Position = Point(place), Direction = Point(place), TargetObjectId = (ulong)Count(3),
+                Kind = (NetworkPartyCommandKind)random.Next(5), Position = Point(place), Direction = Point(place),
+                TargetObjectId = (ulong)Count(3),
             });
             calls.RequestRoleChangeRpc.Send((HeroRoleId)Count(0));
             calls.RequestBlessingSelectionRpc.Send((BlessingId)Count(0));

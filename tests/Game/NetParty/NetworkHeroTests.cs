@@ -208,7 +208,8 @@ public sealed class NetworkHeroTests
         fight.Until(() => host.Game.IsUnderWay);
         Assert.Equal("", Refusal());
 
-        string Refusal() => host.Ask(own => twin.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 1, twin.ServerTime, out _, out var code) ? "" : code);
+        string Refusal()
+            => host.Ask(own => twin.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, 1, twin.ServerTime, out _, out var code) ? "" : code);
     }
 
     [Fact]
@@ -411,7 +412,8 @@ public sealed class NetworkHeroTests
             member.Do(_ => member.Session.SetLocalRematchReady(true));
         fight.Until(() => host.Game.IsUnderWay);
         fight.EmptyRoom();
-        Assert.All(fight.Members, member => Assert.Equal((member.Hero.MaxHealth, 0u, 0u), (member.Hero.Health, member.Hero.BuildCode, member.Session.LocalPlayer!.BuildCode)));
+        Assert.All(fight.Members, member => Assert.Equal(
+            (member.Hero.MaxHealth, 0u, 0u), (member.Hero.Health, member.Hero.BuildCode, member.Session.LocalPlayer!.BuildCode)));
 
         var enemy = fight.AddEnemy(guest.Hero.Position.X + 2f, guest.Hero.Position.Z);
         guest.Input.Tap(Key.Space);

@@ -13,7 +13,7 @@ public sealed class MemoryLine(int seed = 1)
     /// <summary>The share of packets that is lost each way, below 1. A reliable one comes late instead, as a resend would.</summary>
     public float Loss { get; set; }
 
-    /// <summary>For the packets under way. Other threads drain the shared pool, and a game would then allocate for no reason of its own.</summary>
+    /// <summary>For the packets under way. Other threads drain the shared pool, which would make a game allocate.</summary>
     internal ArrayPool<byte> Buffers { get; } = ArrayPool<byte>.Create();
 
     /// <summary>A place for one game, with an address of its own. Give it to the game as <see cref="AppOptions.Machine"/>.</summary>

@@ -18,15 +18,15 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     private const float BasicReachSlack = 2f, SpecialReachSlack = 3f;
     private const float SecondaryRadius = 2.05f, SecondaryReachSlack = 0.75f;
 
-    // A hero's last 24 attacks and skills stay authorised, and a skill has up to three hits. Older ones are refused as stale.
-    private const int RememberedHits = 24 * 3;
+    // After this no further hit of the same attack is authorised, so none has to be told from a duplicate.
+    private const double RememberedSeconds = CombatAuthority.LongestAttack + MostAhead + MostBehind;
 
     private const int FirstLoggedRefusals = 3, LoggedRefusalStep = 25;
 
     private readonly record struct CombatDamageEvent(ulong Sender, bool IsSkill, int Sequence, byte HitIndex);
 
     private readonly NetworkPositionHistory history = new();
-    private readonly List<CombatDamageEvent> acceptedDamageEvents = [];
+    private readonly Dictionary<CombatDamageEvent, double> acceptedDamageEvents = [];
     private readonly Dictionary<ulong, double> lastSpecialRequest = [];
 
     private EnemyAgent Agent => twin.Agent;
@@ -145,14 +145,10 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     /// <summary>False when this hit was accepted before.</summary>
     private bool TryRemember(CombatDamageEvent hit)
     {
-        if (acceptedDamageEvents.Contains(hit))
-            return false;
-        var alike = 0;
-        for (var i = acceptedDamageEvents.Count - 1; i >= 0; i--)
-            if (acceptedDamageEvents[i].Sender == hit.Sender && acceptedDamageEvents[i].IsSkill == hit.IsSkill && ++alike == RememberedHits)
-                acceptedDamageEvents.RemoveAt(i);
-        acceptedDamageEvents.Add(hit);
-        return true;
+        foreach (var (old, acceptedAt) in acceptedDamageEvents)
+            if (twin.ServerTime - acceptedAt > RememberedSeconds)
+                acceptedDamageEvents.Remove(old);
+        return acceptedDamageEvents.TryAdd(hit, twin.ServerTime);
     }
 
     private void ApplyDamage(in DamageRequest request, NetworkDamageKind kind, CoopNetworkPlayer player, int comboStep)

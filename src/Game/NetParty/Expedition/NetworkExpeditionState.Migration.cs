@@ -86,7 +86,8 @@ public sealed partial class NetworkExpeditionState
     {
         var held = new StandbyAcknowledgement
         {
-            Epoch = epoch, RosterCount = rosterCount, RosterIdentity = rosterIdentity, SnapshotRevision = snapshotRevision, PayloadRevision = payloadRevision,
+            Epoch = epoch, RosterCount = rosterCount, RosterIdentity = rosterIdentity,
+            SnapshotRevision = snapshotRevision, PayloadRevision = payloadRevision,
         };
         if (!IsSpawned || IsServer || epoch <= acknowledgedMigrationEpoch || !held.Fits(MigrationPlan))
             return;
@@ -120,5 +121,7 @@ public sealed partial class NetworkExpeditionState
     }
 
     private NetworkBossRuneMigrationState CaptureBoss()
-        => NetworkEnemyAgent.ServerBoss?.CaptureBossRuneMigrationState() is { Valid: true } boss ? boss with { Sequence = ++bossRuneMigrationSequence } : default;
+        => NetworkEnemyAgent.ServerBoss?.CaptureBossRuneMigrationState() is { Valid: true } boss
+            ? boss with { Sequence = ++bossRuneMigrationSequence }
+            : default;
 }

@@ -17,7 +17,8 @@ public sealed partial class NetworkExpeditionState
         _ => AgeOf(PartyDefeatState.ServerTime) <= DefeatSignalSeconds,
     };
 
-    public bool PublishPartyCommand(CoopNetworkPlayer issuer, NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, ulong targetObjectId)
+    public bool PublishPartyCommand(
+        CoopNetworkPlayer issuer, NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, ulong targetObjectId)
     {
         if (!IsServer || !issuer.IsSpawned || kind == NetworkPartyCommandKind.None)
             return false;

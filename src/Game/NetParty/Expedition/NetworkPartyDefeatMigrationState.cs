@@ -26,7 +26,8 @@ public record struct NetworkPartyDefeatMigrationState : INetRecord<NetworkPartyD
     public int ContributionControl;
 
     public readonly bool Equals(NetworkPartyDefeatMigrationState other)
-        => PayloadRevision == other.PayloadRevision && Waiting == other.Waiting && Sequence == other.Sequence && RescuerUserId == other.RescuerUserId;
+        => PayloadRevision == other.PayloadRevision && Waiting == other.Waiting && Sequence == other.Sequence
+            && RescuerUserId == other.RescuerUserId;
 
     public override readonly int GetHashCode() => PayloadRevision;
 

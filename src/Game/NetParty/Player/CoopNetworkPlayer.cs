@@ -164,7 +164,8 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
     public void RequestPartyCommand(NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, NetworkEnemyAgent? target)
         => Ask(Remote.RequestPartyCommandRpc, new()
         {
-            Kind = kind, Position = position, Direction = direction, TargetObjectId = target is { IsSpawned: true } ? target.NetworkObjectId : Nobody,
+            Kind = kind, Position = position, Direction = direction,
+            TargetObjectId = target is { IsSpawned: true } ? target.NetworkObjectId : Nobody,
         });
 
     /// <summary>Shows what a boss's rune did to the hero. False when that is over, or the hero lies on the ground.</summary>

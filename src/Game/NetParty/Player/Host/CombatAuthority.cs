@@ -3,12 +3,14 @@ namespace Pellwicks.Tovrin.NetParty;
 /// <summary>On the host: its own count of a player's cooldowns, dash, chain and attacks, by which the player's claims are judged.</summary>
 internal sealed class CombatAuthority(CoopNetworkPlayer twin)
 {
+    /// <summary>
+    /// Seconds between the first and the last hit of one attack: more than any rune flies. Without this limit a guest could deal
+    /// all its remembered attacks again to every new enemy.
+    /// </summary>
+    public const double LongestAttack = 3;
+
     // Messages bunch up on a bad line, so only this much of a cooldown is demanded.
     private const float CooldownShare = 0.72f;
-
-    // Seconds between the first and the last hit of one attack: more than any rune flies. Without this limit a guest could
-    // deal all its remembered attacks again to every new enemy.
-    private const double LongestAttack = 3;
 
     private const string StaleSequence = "STALE_COMBAT_SEQUENCE";
 

@@ -28,7 +28,8 @@ internal sealed class DamageResolver(CoopNetworkPlayer twin)
         if (damage <= 0f || twin.IsDowned || twin.Game.IsSpawnProtected)
             return NetworkSurvivalOutcome.None;
 
-        var (outcome, share) = time < state.ReviveProtectionUntil.Value ? (NetworkSurvivalOutcome.ReviveProtected, 0f) // also from before the revive
+        // Revive protection also covers an attack from before the revive.
+        var (outcome, share) = time < state.ReviveProtectionUntil.Value ? (NetworkSurvivalOutcome.ReviveProtected, 0f)
             : twin.Combat.TryDodge(time, action) ? (NetworkSurvivalOutcome.Dodged, 0f)
             : time < state.GuardUntil.Value ? (NetworkSurvivalOutcome.Guarded, twin.Stats.GuardDamageMultiplier)
             : time < state.PartyShieldUntil.Value ? (NetworkSurvivalOutcome.Shielded, HeroStats.PartyShieldDamage)

@@ -94,7 +94,8 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         twin.Validator.HasRole = twin.Validator.HasBuild = true;
         Refresh(saved.WasDowned ? 0f : Math.Clamp(saved.Health, 1f, twin.MaxHealth));
         twin.Combat.ForgetAttacks();
-        (twin.Damage.Dodges, twin.Damage.LatestResolved) = (Math.Max(saved.ServerAttackDodges, 0), Math.Max(saved.ResolvedHostileAttackSequence, 0));
+        twin.Damage.Dodges = Math.Max(saved.ServerAttackDodges, 0);
+        twin.Damage.LatestResolved = Math.Max(saved.ResolvedHostileAttackSequence, 0);
         SetContributions(saved.ContributionDamage, saved.ContributionDefense, saved.ContributionControl);
         state.BlessingSelectionToken.Value = saved.BlessingSelectionToken;
         (state.PartyReady.Value, state.RematchReady.Value, state.ResultLobbyOnly.Value) = (saved.PartyReady, saved.RematchReady, resultLobbyOnly);

@@ -19,8 +19,10 @@ internal sealed class Rescuer(CoopNetworkPlayer twin)
     /// <param name="moved">Metres since the last message.</param>
     public void Submit(NetworkCombatAction action, float moved)
     {
-        if (action != NetworkCombatAction.Revive)
-            CancelOwnedReviveChannel(action == NetworkCombatAction.None ? NetworkReviveInterruptionReason.None : NetworkReviveInterruptionReason.Action);
+        if (action == NetworkCombatAction.None)
+            CancelOwnedReviveChannel(NetworkReviveInterruptionReason.None);
+        else if (action != NetworkCombatAction.Revive)
+            CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Action);
         else if (moved > StillDistance)
             CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Moved);
         else if (!twin.IsDowned && twin.ServerTime >= blockedUntil)
