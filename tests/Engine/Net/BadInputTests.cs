@@ -56,6 +56,21 @@ public sealed class BadInputTests
         Assert.Equal(["+0"], host.Heard);
     }
 
+    [Fact]
+    public void APacketFullOfProbesIsAnsweredOnce()
+    {
+        using var rig = new NetRig(Carrier.Memory);
+        rig.StartHost();
+        var client = rig.Join();
+        byte[] probe = [13, 1, .. new byte[12]];
+        var before = client.Machine!.BytesReceived;
+
+        Send(rig, client, [.. Enumerable.Repeat(probe, 4000).SelectMany(static bytes => bytes)]);
+
+        Assert.Equal(0, rig.Host.Manager.DroppedMessages);
+        Assert.InRange(client.Machine.BytesReceived - before, 1, 500);
+    }
+
     [Theory]
     [InlineData(true, 1_000_000)]
     [InlineData(false, 100_000)]

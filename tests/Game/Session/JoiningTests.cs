@@ -101,19 +101,38 @@ public sealed class JoiningTests
         Assert.Equal((true, "NETWORK TRANSPORT FAILED"), (other.Session.IsIdle, other.Session.SessionNotice));
     }
 
-    [Fact]
-    public void AnAddressWhereNobodyHostsIsTriedThreeMoreTimes()
+    [Theory]
+    [InlineData("", 3, 0.75f + 1.5f + 2.25f + 3 * 4f)]
+    [InlineData("-tovrinNetworkClientSmoke", 1, 0.2f + 1.25f)]
+    public void AnAddressWhereNobodyHostsIsTriedAgain(string option, int retries, float retrySeconds)
     {
         using var party = new OnlineParty(players: 0);
-        var guest = party.Add();
+        var guest = party.Add(new() { Arguments = [option] });
         var attempts = new HashSet<int>();
 
         guest.Do(static own => own.Session.StartClient());
         var seconds = party.Until(() => attempts.Add(guest.Session.ReconnectAttempt) is var _ && guest.Session.IsIdle, atMost: 30f);
 
-        Assert.Equal([0, 1, 2, 3], attempts);
-        Assert.Equal(5.5f + 0.75f + 1.5f + 2.25f + 3 * 4f, seconds, tolerance: 0.3f);
+        Assert.Equal(Enumerable.Range(0, retries + 1), attempts.Order());
+        Assert.Equal(5.5f + retrySeconds, seconds, tolerance: 0.3f);
         Assert.Equal("CONNECTION TIMED OUT", guest.Session.SessionNotice);
+    }
+
+    [Fact]
+    public void JoiningInTheMiddleOfASoloRunLeavesItsCheckpointAlone()
+    {
+        using var party = new OnlineParty(players: 0);
+        var guest = party.Add();
+        guest.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        party.Until(() => guest.Ask(static own => Tests.Run.TestRun.StepTowardClear(own.Game)));
+        guest.Do(static own => own.Game.ChooseRoute(0));
+        guest.Do(static own => own.Game.ChooseBlessing(0));
+        var saved = guest.Ask(static own => own.Game.CheckpointSummary);
+
+        guest.Do(static own => own.Session.StartClient()); // as an invite does; the next room opens while nobody answers
+        party.Until(() => guest.Session.IsIdle, atMost: 30f);
+
+        Assert.Equal(saved, guest.Ask(static own => own.Game.CheckpointSummary));
     }
 
     [Theory]
@@ -124,7 +143,8 @@ public sealed class JoiningTests
     [InlineData(0, 1, 0, false)]
     public void AHandshakeHasItsLimits(int idLength, int nameLength, int paddedTo, bool isRead)
     {
-        var json = $$"""{"gameVersion":"{{NetworkSessionLauncher.GameVersion}}","userId":"{{new string('u', idLength)}}","displayName":"{{new string('가', nameLength)}}"}""";
+        var (id, name) = (new string('u', idLength), new string('가', nameLength));
+        var json = $$"""{"gameVersion":"{{NetworkSessionLauncher.GameVersion}}","userId":"{{id}}","displayName":"{{name}}"}""";
         var bytes = Encoding.UTF8.GetBytes(json);
 
         Assert.Equal(isRead, NetworkHandshake.TryRead([.. bytes, .. Enumerable.Repeat((byte)' ', Math.Max(paddedTo - bytes.Length, 0))], out var read));
@@ -135,9 +155,11 @@ public sealed class JoiningTests
     [InlineData("null")]
     [InlineData("{}")]
     [InlineData("[1")]
+    [InlineData("""{"gameVersion":"VERSION","userId":"a\nForged line of the log","displayName":"b"}""")]
     [InlineData("""{"gameVersion":"0.0.0","userId":"a","displayName":"b"}""")]
-    [InlineData("""{"gameVersion":"0.1.0","userId":"\ud800","displayName":7}""")]
-    public void ABrokenHandshakeIsRefused(string json) => Assert.False(NetworkHandshake.TryRead(Encoding.UTF8.GetBytes(json), out _));
+    [InlineData("""{"gameVersion":"VERSION","userId":"\ud800","displayName":"b"}""")]
+    public void ABrokenHandshakeIsRefused(string json)
+        => Assert.False(NetworkHandshake.TryRead(Encoding.UTF8.GetBytes(json.Replace("VERSION", NetworkSessionLauncher.GameVersion)), out _));
 
     [Theory]
     [InlineData(" ", "127.0.0.1", 7777)]

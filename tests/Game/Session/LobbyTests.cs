@@ -28,6 +28,23 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void EachFilterOfTheBrowserFindsItsOwnLobbies()
+    {
+        var guest = SignIn("Bo");
+        var open = new PlatformLobbyMetadata(NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, default, 1, default);
+        steam.Add("1", "Open", open, isFriend: false);
+        steam.Add("2", "Hard", open with { Difficulty = ExpeditionDifficultyId.Ascendant }, isFriend: false);
+        steam.Add("3", "Friend", open with { State = PlatformLobbyState.InProgress }, isFriend: true);
+
+        foreach (var expected in new[] { "친구: Friend", "승천자: Hard", "전체: Friend Open Hard", "참가 가능: Open Hard" })
+        {
+            guest.Do(static own => own.Session.CycleLobbySearchFilter());
+            var hosts = Enumerable.Range(0, guest.Session.LobbySearchResultCount).Select(i => guest.Session.LobbySearchResultSummary(i).Split(' ')[3]);
+            Assert.Equal(expected, $"{guest.Session.LobbySearchFilterLabel}: {string.Join(' ', hosts)}");
+        }
+    }
+
+    [Fact]
     public void ALobbyOfAnotherVersionIsLookedAtButNotJoined()
     {
         var guest = SignIn("Bo");

@@ -15,7 +15,8 @@ public sealed class PartyDecisionTests
         Ask(guest, static own => own.Session.RequestLocalRoleChange(HeroRoleId.Nox));
         var offers = guest.Ask(static own => own.Session.GetLocalBlessingOffers());
 
-        Ask(guest, own => own.Session.LocalPlayer!.RequestBlessingSelection(BlessingCatalog.All.First(b => b.IsCompatible(HeroRoleId.Nox) && !offers.Contains(b)).Id));
+        var notOffered = BlessingCatalog.All.Except(offers).First(static blessing => blessing.IsCompatible(HeroRoleId.Nox));
+        Ask(guest, own => own.Session.LocalPlayer!.RequestBlessingSelection(notOffered.Id));
         Ask(guest, static own => own.Game.ChooseBlessing(1));
         Ask(guest, static own => own.Game.ChooseBlessing(0));
         Ask(guest, static own => own.Session.RequestLocalRoleChange(HeroRoleId.Ridu));
@@ -94,19 +95,48 @@ public sealed class PartyDecisionTests
     }
 
     [Fact]
-    public void ANewcomerInTheSeatOfAMissingMemberEndsTheWaitForThatOne()
+    public void APartyThatTheEnemiesBeatIsPaidOnceForEachRun()
+    {
+        using var party = new OnlineParty(players: 3, roundTripSeconds: 0.15f, loss: 0.05f).Begin();
+        var earned = 0;
+        for (var run = 1; run <= 2; run++)
+        {
+            party.Host.Do(static host => host.Game.Defeat(host.Game.Enemies[0])); // and then nobody fights back
+            party.Until(() => party.Members.All(static member => member.Game.IsRunOver), atMost: 180f);
+            party.Run(seconds: 2f);
+
+            earned += party.Host.Game.Shards;
+            Assert.All(party.Members, member => member.Do(own =>
+            {
+                Assert.Equal((earned, run), (MetaProgression.BankedShards, MetaProgression.GetRoleRuns(own.Hero.Role.Id)));
+                Assert.Equal(party[0].Game.RunEndReason, own.Game.RunEndReason);
+                own.Session.SetLocalRematchReady(true);
+            }));
+
+            party.Until(() => party.Members.All(static member => member.Game.IsFightOn), atMost: 5f);
+            Assert.All(party.Members, static member => Assert.Equal((member.Hero.MaxHealth, 0), (member.Hero.Health, member.Game.Shards)));
+        }
+
+        Assert.InRange(earned, 10, int.MaxValue);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)] // one card is left for two who are missing
+    public void ANewcomerInTheSeatOfAMissingMemberEndsTheWait(int missing)
     {
         using var party = new OnlineParty(players: 3).Begin();
         party.DownAll();
         party.Run(seconds: 1f);
-        party.Quit(party[2]);
+        foreach (var member in party.Members.TakeLast(missing).ToArray())
+            party.Quit(member);
         party.Run(seconds: 0.3f);
 
         party.Join(party.Add());
         foreach (var member in party.Members)
             member.Do(static own => own.Session.SetLocalRematchReady(true));
 
-        party.Until(() => party[2].Game.IsUnderWay, atMost: 2f);
+        party.Until(() => party.Members[^1].Game.IsUnderWay, atMost: 2f);
     }
 
     [Fact]

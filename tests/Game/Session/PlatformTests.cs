@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Pellwicks.Tovrin.Gallery;
 
 namespace Pellwicks.Tovrin.Tests.Session;
@@ -141,19 +142,55 @@ public sealed class PlatformTests
     [InlineData(1, true, "Pellwicks.Tovrin.Gallery.ScriptedSteam, Tovrin.Tests", "LOCAL MOCK")]
     [InlineData(1, true, "Missing.Bridge, Missing", "LOCAL MOCK")]
     public void PackagedConfigurationChoosesThePlatform(int appId, bool prefersSteam, string bridge, string chosen)
+        => InPackage(new() { AppId = (uint)appId, PreferSteamWhenBridgeAvailable = prefersSteam, BridgeTypeName = bridge },
+            _ => Assert.Equal(chosen, PlatformServices.Current.ProviderName));
+
+    [Theory]
+    [InlineData(typeof(PrivateRelayProvider), true, "TARNU PRIVATE RELAY", 0)]
+    [InlineData(typeof(PrivateRelayProvider), false, "DIRECT TRANSPORT", 0)]
+    [InlineData(typeof(ITovrinNetworkTransportProvider), true, "DIRECT TRANSPORT", 0)]
+    [InlineData(typeof(PlatformTests), true, "DIRECT TRANSPORT", 0)] // no provider
+    [InlineData(typeof(UnavailableProvider), true, "DIRECT TRANSPORT", 0)]
+    [InlineData(typeof(BrokenProvider), true, "DIRECT TRANSPORT", 1)]
+    public void PackagedConfigurationChoosesTheTransport(Type provider, bool prefersSteam, string chosen, int warnings)
+        => InPackage(new() { PreferSteamWhenBridgeAvailable = prefersSteam, TransportProviderTypeName = provider.AssemblyQualifiedName }, game =>
+        {
+            Assert.Equal(chosen, game.Add<NetworkSessionLauncher>().TransportName);
+            Assert.Equal(warnings, game.Lines.Count(static line => line.Message == "Network transport provider creation failed: no library"));
+        });
+
+    private static void InPackage(SteamPlatformConfig config, Action<TestApp> check)
     {
         var assets = Directory.CreateTempSubdirectory("tovrin");
         try
         {
-            File.WriteAllText(
-                Path.Combine(assets.CreateSubdirectory("Platform").FullName, "SteamPlatformConfig.json"),
-                $$"""{ "AppId": {{appId}}, "PreferSteamWhenBridgeAvailable": {{(prefersSteam ? "true" : "false")}}, "BridgeTypeName": "{{bridge}}" }""");
+            var file = Path.Combine(assets.CreateSubdirectory("Platform").FullName, "SteamPlatformConfig.json");
+            File.WriteAllText(file, JsonSerializer.Serialize(config));
             using var game = new TestApp(options: new() { AssetFolder = assets.FullName });
-            Assert.Equal(chosen, PlatformServices.Current.ProviderName);
+            check(game);
         }
         finally
         {
             assets.Delete(recursive: true);
         }
+    }
+
+    private class UnavailableProvider : ITovrinNetworkTransportProvider
+    {
+        public string ProviderName => "UNAVAILABLE";
+        public bool IsAvailable => false;
+        public bool SupportsInternetRelay => false;
+        public string AdvertisedAddress => "";
+
+        public NetworkTransport Attach(SceneObject sessionObject) => throw new NotSupportedException();
+
+        public bool ConfigureHost(NetworkTransport transport, ushort port, out string error) => throw new NotSupportedException();
+
+        public bool ConfigureClient(NetworkTransport transport, string endpoint, out string error) => throw new NotSupportedException();
+    }
+
+    private sealed class BrokenProvider : UnavailableProvider
+    {
+        public BrokenProvider() => throw new DllNotFoundException("no library");
     }
 }

@@ -132,6 +132,39 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void ARoomThatWasJustClearedIsNotPlayedAndPaidAgain()
+    {
+        party.Begin();
+        party.Until(() => host.Ask(static own =>
+        {
+            Tests.Run.TestRun.StepTowardClear(own.Game);
+            return own.Game.ObjectiveStatus.EndsWith("PREPARING NEXT ROUTE");
+        }));
+        party.Run(seconds: 0.6f);
+        var shards = host.Game.Shards;
+        Assert.True(successor.Game.IsFightOn);
+
+        party.Kill(host);
+        WaitForRecovery(atMostSeconds: 15f);
+
+        Assert.Equal((RunPhase.RouteChoice, 1, shards), (follower.Game.Phase, follower.Game.Wave, follower.Game.Shards));
+        party.EnterNextRoom();
+    }
+
+    [Fact]
+    public void WhenTheSuccessorLeavesWithTheHostTheOneWhoStaysTakesOver()
+    {
+        ReachSecondRoom();
+
+        host.Do(static own => own.Session.LeaveSession());
+        party.Run(seconds: 0.5f);
+        party.Quit(successor);
+        party.Until(() => follower.Session is { IsHost: true, IsRecoveryInputLocked: false }, atMost: 6f);
+
+        Assert.Equal((2, "HOST TRANSFERRED"), (follower.Game.Wave, host.Session.SessionNotice));
+    }
+
+    [Fact]
     public void APartyThatGathersGoesOnGathering()
     {
         follower.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
@@ -238,5 +271,6 @@ public sealed class RecoveryTests : IDisposable
     }
 
     private void WaitForRecovery(float atMostSeconds) => party.Until(
-        () => successor.Session is { IsHost: true, ConnectedPlayers: 2, IsRecoveryInputLocked: false } && !follower.Session.IsRecoveryInputLocked, atMostSeconds);
+        () => successor.Session is { IsHost: true, ConnectedPlayers: 2, IsRecoveryInputLocked: false } && !follower.Session.IsRecoveryInputLocked,
+        atMostSeconds);
 }

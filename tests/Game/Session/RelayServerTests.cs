@@ -73,6 +73,25 @@ public sealed class RelayServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AGuestWhomTheHostHasNotAnsweredAsksOnceAndHasNoPartInTheTalk()
+    {
+        var host = await Enter("create");
+        var (member, lurker) = (await Join(host, 1), await Knock(host, 2));
+        byte[] voice = [4, 0, .. new byte[640]];
+
+        await Send(host, voice);
+        await Send(host, [2, 1, 7]);
+        Assert.Equal(voice, await Receive(member));
+        Assert.Equal([2, 0, 7], await Receive(member));
+        foreach (var frame in new byte[][] { voice, [2, 0, 8], [2, 0, 9], [1, 0] }) // the last one ends it
+            await Send(lurker, frame);
+
+        Assert.Equal([2, 2, 8], await Receive(host));
+        Assert.Equal([3, 2], await Receive(host));
+        Assert.Null(await Receive(lurker));
+    }
+
+    [Fact]
     public async Task AGuestWhoStopsReadingIsDroppedInsteadOfBuffered()
     {
         var host = await Enter("create");
@@ -129,6 +148,15 @@ public sealed class RelayServerTests : IAsyncLifetime
     }
 
     private async Task<ClientWebSocket> Join(ClientWebSocket host, byte expectedId)
+    {
+        var guest = await Knock(host, expectedId);
+        await Send(host, [2, expectedId, 1]);
+        Assert.Equal([2, 0, 1], await Receive(guest));
+        return guest;
+    }
+
+    /// <summary>Enters the room, and the host does not answer.</summary>
+    private async Task<ClientWebSocket> Knock(ClientWebSocket host, byte expectedId)
     {
         var guest = await Enter("join");
         Assert.Equal([1, 0], await Receive(guest));
