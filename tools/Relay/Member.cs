@@ -25,6 +25,12 @@ internal sealed class Member(WebSocket socket)
 
     public byte Id { get; set; }
 
+    /// <summary>A guest has sent its first frame, in which its game asks to be admitted.</summary>
+    public bool HasAsked { get; set; }
+
+    /// <summary>The host has sent a guest something. One that it refuses is removed right after that.</summary>
+    public bool IsAnswered { get; set; }
+
     public static bool IsLostLine(Exception fault) => fault is WebSocketException or OperationCanceledException or IOException;
 
     /// <summary>Passes frames in both directions until the line ends or the player breaks a rule.</summary>

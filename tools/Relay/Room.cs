@@ -2,7 +2,8 @@ namespace Pellwicks.Tovrin.Relay;
 
 /// <summary>
 /// A host and its guests. A frame is its kind, a peer and a payload; the peer is the target when the frame comes in, and the true
-/// source when it goes out.
+/// source when it goes out. A removed player still knows the code, so a guest whom the host has not answered can only ask once:
+/// it neither talks nor listens, and cannot flood the host.
 /// </summary>
 internal sealed class Room(Member host)
 {
@@ -11,6 +12,7 @@ internal sealed class Room(Member host)
 
     private const byte Connect = 1, Data = 2, Disconnect = 3, Voice = 4;
     private const int VoiceFrameBytes = 642;
+    private const int LongestRequestBytes = 2048;
     private const int MostGuests = 5; // more than a party holds, so that the host can answer that it is full
     private const byte LastId = 254;
 
@@ -45,19 +47,26 @@ internal sealed class Room(Member host)
                 return true; // removed, but it does not know yet
             switch (kind)
             {
-                case Data when frame.Length > HeaderBytes && isHost != (target == HostId):
-                    (isHost ? guests.GetValueOrDefault(target) : host)?.Send(frame);
+                case Data when frame.Length > HeaderBytes && isHost && target != HostId:
+                    if (guests.TryGetValue(target, out var receiver))
+                    {
+                        receiver.IsAnswered = true;
+                        receiver.Send(frame);
+                    }
+
+                    return true;
+                case Data when frame.Length > HeaderBytes && !isHost && target == HostId:
+                    if (sender.IsAnswered || (!sender.HasAsked && frame.Length <= LongestRequestBytes))
+                        host.Send(frame);
+                    sender.HasAsked = true;
                     return true;
                 case Disconnect when frame.Length == HeaderBytes && isHost:
                     if (guests.Remove(target, out var removed))
                         Dismiss(removed);
                     return true;
                 case Voice when frame.Length == VoiceFrameBytes:
-                    if (!isHost)
-                        host.SendUnlessBusy(frame);
-                    foreach (var guest in guests.Values)
-                        if (guest != sender)
-                            guest.SendUnlessBusy(frame);
+                    if (isHost || sender.IsAnswered)
+                        SendVoice(sender, frame);
                     return true;
                 default:
                     return false;
@@ -81,6 +90,15 @@ internal sealed class Room(Member host)
                 host.Send([Disconnect, member.Id]);
             }
         }
+    }
+
+    private void SendVoice(Member speaker, byte[] frame)
+    {
+        if (speaker != host)
+            host.SendUnlessBusy(frame);
+        foreach (var guest in guests.Values)
+            if (guest != speaker && guest.IsAnswered)
+                guest.SendUnlessBusy(frame);
     }
 
     private static void Dismiss(Member guest)

@@ -134,7 +134,9 @@ internal sealed class NetHost(NetworkManager manager, NetworkTransport transport
         var (sentAt, roundTrip) = (message.Read<double>(), message.Read<float>());
         if (!message.IsComplete || roundTrip < 0f)
             return false;
-        member.RoundTrip = roundTrip;
+        if (member.ProbedAt == Clock.UnscaledTime)
+            return true; // every answer is a packet: thousands of probes in one would overflow the transport's queue
+        (member.RoundTrip, member.ProbedAt) = (roundTrip, Clock.UnscaledTime);
         var wait = Clock.UnscaledDelta + (float)(Clock.RealTime - Clock.UnscaledTime);
         member.Link.SendAtOnce(Begin(NetMessage.ProbeAnswer).Write(sentAt).Write(Clock.RealTime).Write(wait));
         return true;
@@ -223,5 +225,8 @@ internal sealed class NetHost(NetworkManager manager, NetworkTransport transport
 
         /// <summary>As the client has measured it.</summary>
         public float RoundTrip { get; set; }
+
+        /// <summary>The frame in which it was last answered.</summary>
+        public double? ProbedAt { get; set; }
     }
 }

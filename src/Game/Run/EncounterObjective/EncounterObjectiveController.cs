@@ -11,6 +11,8 @@ public sealed partial class EncounterObjectiveController : Component
     public static readonly Color UnsealedColor = new(0.3f, 0.72f, 1f);
     public static readonly Color SealedColor = new(0.25f, 1f, 0.68f);
 
+    private const string RoomClear = "ROOM CLEAR";
+
     private TovrinGame game = null!; // given once, right after the creation
     private (string Line, int A, int B, int C) said;
 
@@ -34,6 +36,9 @@ public sealed partial class EncounterObjectiveController : Component
         EncounterObjectiveType.HuntBoss => boss == EnemyArchetype.RiftWarden ? "HUNT VEVI VAVEDI" : "HUNT SWARM HEART",
         _ => "ELIMINATE HOSTILES",
     };
+
+    /// <summary>A snapshot tells only by its status line that the room is cleared and the route choice is about to open.</summary>
+    public static bool IsRoomClearStatus(string status) => status.StartsWith(RoomClear, StringComparison.Ordinal);
 
     public void Initialize(TovrinGame targetGame) => game = targetGame;
 
@@ -93,7 +98,7 @@ public sealed partial class EncounterObjectiveController : Component
         }
 
         var bonus = Type != EncounterObjectiveType.TimedVault ? "" : isVaultBonusAwarded ? " // BONUS EARNED" : " // NO TIME BONUS";
-        Say("ROOM CLEAR" + bonus + (routeReady ? " // CHOOSE NEXT ROUTE" : " // PREPARING NEXT ROUTE"));
+        Say(RoomClear + bonus + (routeReady ? " // CHOOSE NEXT ROUTE" : " // PREPARING NEXT ROUTE"));
     }
 
     /// <summary>Takes the goal and its marks away.</summary>

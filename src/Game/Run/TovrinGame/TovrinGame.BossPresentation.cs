@@ -21,7 +21,7 @@ public sealed partial class TovrinGame
     ];
 
     private readonly record struct SpecialistLook(
-        int Bit, string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor,
+        string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor,
         string PhaseTitle, Color PhaseColor);
 
     private bool isHeroIntroStaged;
@@ -38,14 +38,6 @@ public sealed partial class TovrinGame
 
     public float SpecialistPurificationRemaining { get; private set; }
     public float SpecialistPhaseRemaining { get; private set; }
-
-    // How many were shown since the start of the program, and of which kinds: one bit for each specialist.
-    public int SpecialistArrivalPresentationSequence { get; private set; }
-    public int SpecialistArrivalPresentationMask { get; private set; }
-    public int SpecialistPurificationSequence { get; private set; }
-    public int SpecialistPurificationMask { get; private set; }
-    public int SpecialistPhasePresentationSequence { get; private set; }
-    public int SpecialistPhasePresentationMask { get; private set; }
 
     /// <summary>The warden waits above the room until the party looks.</summary>
     public bool ShouldHoldRiftWardenArrival => bossArrivalPending || IsHeroIntroPlaying;
@@ -76,7 +68,6 @@ public sealed partial class TovrinGame
     public bool IsBossFinisherActive => bossFinisherPresentation.Active;
     public bool IsBossFinisherPlaying => IsBossFinisherActive;
     public bool BossFinisherImpactTriggered => bossFinisherPresentation.ImpactTriggered;
-    public float BossFinisherProgress => bossFinisherPresentation.Progress;
     public bool IsBossVictorySequencePlaying => bossVictoryPresentation.Active;
     public bool IsBossRewardAttracting => bossVictoryPresentation.RewardAttracting;
     public bool IsBossRewardCollected => bossVictoryPresentation.RewardCollected;
@@ -115,8 +106,6 @@ public sealed partial class TovrinGame
 
         var look = LookOf(purifiedArchetype = archetype);
         SpecialistPurificationRemaining = PurificationSeconds;
-        SpecialistPurificationSequence++;
-        SpecialistPurificationMask |= look.Bit;
 
         var ground = ArenaFloor.Below(position);
         var isVault = archetype == EnemyArchetype.VaultCustodian;
@@ -133,8 +122,6 @@ public sealed partial class TovrinGame
             return;
         phaseArchetype = specialist.Archetype;
         SpecialistPhaseRemaining = PhaseBannerSeconds;
-        SpecialistPhasePresentationSequence++;
-        SpecialistPhasePresentationMask |= LookOf(phaseArchetype).Bit;
     }
 
     /// <summary>The joint last blow. It hands over to the victory by itself.</summary>
@@ -185,8 +172,6 @@ public sealed partial class TovrinGame
     {
         var look = LookOf(archetype);
         BossArrivalRemaining = SpecialistArrivalSeconds;
-        SpecialistArrivalPresentationSequence++;
-        SpecialistArrivalPresentationMask |= look.Bit;
         CombatCameraFeedback.PlaySpecialistArrivalFocus(target + Vectors.Up * 1.05f, BossArrivalRemaining);
         CombatVfx.Burst(target + Vectors.Up * 0.9f, look.ArrivalColor, count: archetype == EnemyArchetype.VaultCustodian ? 14 : 11,
             radius: archetype == EnemyArchetype.TrialChampion ? 3.2f : 2.5f, lifetime: 0.3f);
@@ -224,18 +209,18 @@ public sealed partial class TovrinGame
 
     private static SpecialistLook LookOf(EnemyArchetype archetype) => archetype switch
     {
-        EnemyArchetype.MoonwellCorruptor => new(1,
+        EnemyArchetype.MoonwellCorruptor => new(
             "MOONWELL CORRUPTOR // THE WELL TURNS", new(0.28f, 1f, 0.65f),
             "MOONWELL CLEANSED // VERDANT SIGIL", new(0.32f, 1f, 0.72f),
             "MOONWELL OVERFLOW // CORRUPTION EXPANDS", new(0.3f, 1f, 0.68f)),
-        EnemyArchetype.VaultCustodian => new(2,
+        EnemyArchetype.VaultCustodian => new(
             "VAULT CUSTODIAN // TREASURE SEALED", new(1f, 0.76f, 0.28f),
             "VAULT UNSEALED // VAULTHEART PRISM", new(1f, 0.8f, 0.3f),
             "FORTRESS RAGE // IMPACT WIDENS", new(1f, 0.78f, 0.24f)),
-        EnemyArchetype.TrialChampion => new(4,
+        EnemyArchetype.TrialChampion => new(
             "ASCENDANT CHAMPION // TRIAL ACCEPTED", new(1f, 0.38f, 0.2f),
             "CHAMPION DEFEATED // ASCENDANT CREST", new(1f, 0.42f, 0.22f),
             "ASCENDANT TEMPO // BLADES ACCELERATE", new(1f, 0.36f, 0.16f)),
-        _ => new(0, "", Color.White, "", Color.White, "", Color.White),
+        _ => new("", Color.White, "", Color.White, "", Color.White),
     };
 }

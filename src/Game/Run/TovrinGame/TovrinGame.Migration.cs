@@ -23,7 +23,8 @@ public sealed partial class TovrinGame
         isRoomCleared = false;
         SetPaused(false);
         ClearArena();
-        Player.RestoreCheckpoint(HeroRoleCatalog.Get(localState.Role), NetworkHeroBuildCodec.Decode(localState.BuildCode), MathF.Max(localState.Health, 1f));
+        Player.RestoreCheckpoint(
+            HeroRoleCatalog.Get(localState.Role), NetworkHeroBuildCodec.Decode(localState.BuildCode), MathF.Max(localState.Health, 1f));
         if (IsUnderWay)
             ResumeRun(state);
         return true;
@@ -46,6 +47,10 @@ public sealed partial class TovrinGame
         {
             roomEnvironment.PreparePortal(CurrentRoom);
             OfferBlessings();
+        }
+        else if (state.Phase == RunPhase.Fight && EncounterObjectiveController.IsRoomClearStatus(state.ObjectiveStatus.ToString()))
+        {
+            OfferRoutes(); // the room has been paid, and must not be again
         }
         else if (!ChoosingRoute)
         {

@@ -23,9 +23,6 @@ public sealed partial class TovrinGame
     /// <summary>Alone or on the host: the blessings are on offer.</summary>
     public bool ShowUpgradeChoices => Phase == RunPhase.BlessingChoice && !NetworkReplicaActive;
 
-    /// <summary>On a guest: the host has opened the blessing choice.</summary>
-    public bool HostChoosingBlessing => Phase == RunPhase.BlessingChoice && NetworkReplicaActive;
-
     /// <summary>On a guest: the party waits for a choice of the host.</summary>
     public bool IsSharedDecisionPending => NetworkReplicaActive && IsChoiceOpen;
 

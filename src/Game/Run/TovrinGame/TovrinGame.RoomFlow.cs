@@ -33,6 +33,9 @@ public sealed partial class TovrinGame
     /// <summary>The shards that the boss brings.</summary>
     public int BossReward => Rewarded(BossShards);
 
+    /// <summary>The saved run is this one. It is not for a guest, from the moment of joining, nor for one who became the host.</summary>
+    private bool OwnsCheckpoint => LeadsRun && !isTakenOver;
+
     /// <summary>The enemy's health is gone.</summary>
     public void Defeat(EnemyAgent enemy)
     {
@@ -113,7 +116,7 @@ public sealed partial class TovrinGame
 
     private void SaveCheckpoint(ExpeditionCheckpointStage stage)
     {
-        if (!isTakenOver)
+        if (OwnsCheckpoint)
             ExpeditionCheckpoint.Save(this, stage);
     }
 
@@ -216,7 +219,7 @@ public sealed partial class TovrinGame
     private void EndRun(RunPhase result, bool isPaid = true)
     {
         Enter(result);
-        if (!NetworkReplicaActive && !isTakenOver)
+        if (OwnsCheckpoint)
             ExpeditionCheckpoint.Clear();
         templeState.SetResult(victory: IsRunComplete);
         if (!isPaid)

@@ -56,9 +56,6 @@ public sealed partial class TovrinGame : Component
     public bool HasCheckpoint => ExpeditionCheckpoint.HasCheckpoint;
     public string CheckpointSummary => ExpeditionCheckpoint.Summary;
 
-    /// <summary>A development tool takes pictures, and wants no overlay.</summary>
-    public bool DevelopmentPresentationCaptureActive { get; set; }
-
     /// <summary>The nearest point of the arena, at the same height.</summary>
     public Vector3 ClampToArena(Vector3 position)
         => Vectors.ClampLength(position.Flat(), ArenaRadius).WithY(position.Y);

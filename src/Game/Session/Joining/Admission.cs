@@ -17,7 +17,6 @@ public sealed class Admission(NetworkSessionLauncher session)
     /// <summary>The heroes of those who are away, by user id.</summary>
     public Dictionary<string, NetworkReconnectState> ReconnectStates { get; } = [];
 
-    public int ReconnectRestores { get; private set; }
     public int LateResultReturns { get; private set; }
 
     private Log Log => session.App.Log;
@@ -69,7 +68,6 @@ public sealed class Admission(NetworkSessionLauncher session)
             || (session.Game is { IsRunOver: true, RunEndReason: TovrinGame.PartyDefeated }
                 && NetworkExpeditionState.Active?.PartyDefeatState.Phase == NetworkPartyDefeatPhase.Expired);
         player.ServerRestoreState(state, cameTooLate);
-        ReconnectRestores++;
         Log.Info($"Network player restored after reconnect: {player.DisplayName}, build 0x{state.BuildCode:X8}.");
         if (!cameTooLate)
             return;

@@ -33,6 +33,7 @@ public sealed record NetworkHandshake(string GameVersion, string UserId, string 
 
         return handshake?.GameVersion == NetworkSessionLauncher.GameVersion
             && !string.IsNullOrWhiteSpace(handshake.UserId) && Encoding.UTF8.GetByteCount(handshake.UserId) <= FixedText64.Capacity
+            && !handshake.UserId.Any(char.IsControl) // it is written to the log
             && !string.IsNullOrWhiteSpace(handshake.DisplayName) && handshake.DisplayName.Length <= LongestName;
     }
 

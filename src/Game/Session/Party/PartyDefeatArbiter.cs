@@ -149,8 +149,8 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
     {
         Confirmations++;
         Publish(NetworkPartyDefeatPhase.Expired);
-        session.App.Log.Info(
-            $"[NetworkPartyDefeat] activeAllDown=True reconnectDeferred={Deferrals} reconnectRecovered={ReconnectRecoveries} confirmations={Confirmations}");
+        session.App.Log.Info($"[NetworkPartyDefeat] activeAllDown=True reconnectDeferred={Deferrals} "
+            + $"reconnectRecovered={ReconnectRecoveries} confirmations={Confirmations}");
         Reset();
         session.Game.PlayerDefeated();
     }

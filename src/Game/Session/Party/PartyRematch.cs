@@ -95,8 +95,8 @@ internal sealed class PartyRematch(NetworkSessionLauncher session)
     public void TryStartPartyRematch(NetworkExpeditionState shared)
     {
         var players = CoopNetworkPlayer.ActivePlayers;
-        if (players.Count == NetworkSessionLauncher.MaximumPlayers && Missing > 0)
-            Roster.Clear(); // a newcomer has the missing member's seat, and with it the card by which the host would exclude it
+        if (players.Count + Missing > NetworkSessionLauncher.MaximumPlayers)
+            Roster.Clear(); // a newcomer has a missing member's seat, and with it the card by which the host would exclude it
         EnsureRematchExpectedRoster();
         if (!shared.InitializeRematch(session.Game.DifficultyId, session.Game.RunSeed) || ReadyCount < players.Count || Missing > 0)
             allReadySince = null;

@@ -153,7 +153,8 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         }
 
         (PlatformLobby? Lobby, string Error)? claim = null;
-        service.CompleteHostMigrationAsync(checkpoint.MigrationTicket, session.Operation.Begin<PlatformLobby>((lobby, error) => claim = (lobby, error)));
+        service.CompleteHostMigrationAsync(
+            checkpoint.MigrationTicket, session.Operation.Begin<PlatformLobby>((lobby, error) => claim = (lobby, error)));
         for (var deadline = Now + ClaimSeconds; claim == null && Now < deadline;)
             yield return Wait.NextFrame;
 

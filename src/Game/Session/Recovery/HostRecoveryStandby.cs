@@ -74,16 +74,19 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
 
     private void Prepare(IAsyncPlatformHostRecoveryStandbyService service, CoopNetworkPlayer successor)
     {
-        service.PrepareHostRecoveryStandbyAsync(successor.UserId, AddressOf(successor), session.Operation.Begin<PlatformHostMigrationTicket>(Begin, Begin));
+        service.PrepareHostRecoveryStandbyAsync(
+            successor.UserId, AddressOf(successor), session.Operation.Begin<PlatformHostMigrationTicket>(Begin, outdated: Begin));
 
         void Begin(PlatformHostMigrationTicket? ticket, string error)
         {
             if (ticket != null && session is { IsHost: true, IsLeaving: false, Transfer.IsRunning: false } && successor.Exists()
-                && NetworkExpeditionState.Active!.BeginHostMigration(successor, ticket, session.Defeat.BuildPartyDefeatMigrationState(), standby: true))
+                && NetworkExpeditionState.Active!.BeginHostMigration(
+                    successor, ticket, session.Defeat.BuildPartyDefeatMigrationState(), standby: true))
             {
                 (retries, lastError, shownNotice, nextRefresh) = (0, "", "", Now + RefreshSeconds);
                 NotePublished();
-                session.App.Log.Info($"[HostRecoveryStandby] ready successor={successor.UserId} lobby={ticket.LobbyId} roster={session.ConnectedPlayers}.");
+                session.App.Log.Info(
+                    $"[HostRecoveryStandby] ready successor={successor.UserId} lobby={ticket.LobbyId} roster={session.ConnectedPlayers}.");
                 return;
             }
 

@@ -12,20 +12,22 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
     public bool IsRetryAvailable { get; private set; }
 
     public bool CanBegin => session is { IsHost: true, IsConnectionPending: false, Migration.IsAnnounced: false }
-        && HostRecoveryStandby.FindMigrationSuccessor().Exists() && PlatformServices.Current is IAsyncPlatformHostMigrationService;
+        && HostRecoveryStandby.FindMigrationSuccessor().Exists() && Service != null;
+
+    private static IAsyncPlatformHostMigrationService? Service => PlatformServices.Current as IAsyncPlatformHostMigrationService;
 
     public bool Begin()
     {
         if (!session.IsHost || IsRunning || NetworkExpeditionState.Active is not { } shared)
             return false;
 
-        IEnumerator<Wait> steps;
+        IEnumerable<Wait> steps;
         if (shared.ActivateHostMigration())
         {
             session.App.Log.Info($"Host recovery standby activated for graceful transfer: {shared.MigrationPlan.SuccessorUserId}.");
             steps = CompleteGracefulHostTransfer();
         }
-        else if (HostRecoveryStandby.FindMigrationSuccessor() is { } successor && PlatformServices.Current is IAsyncPlatformHostMigrationService service)
+        else if (HostRecoveryStandby.FindMigrationSuccessor() is { } successor && Service is { } service)
         {
             steps = PrepareGracefulHostTransfer(successor, service);
         }
@@ -36,7 +38,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
 
         IsRetryAvailable = false;
         session.Lobby.PublishLobbyMetadata(force: true, PlatformLobbyState.Migrating);
-        routine = session.Run(steps);
+        routine = session.Run(steps.GetEnumerator());
         return true;
     }
 
@@ -47,7 +49,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         if (IsRunning)
         {
             session.Operation.Abandon();
-            (PlatformServices.Current as IAsyncPlatformHostMigrationService)?.CancelHostMigrationPreparation();
+            Service?.CancelHostMigrationPreparation();
         }
 
         Stop();
@@ -63,7 +65,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         IsRetryAvailable = false;
     }
 
-    private IEnumerator<Wait> PrepareGracefulHostTransfer(CoopNetworkPlayer successor, IAsyncPlatformHostMigrationService service)
+    private IEnumerable<Wait> PrepareGracefulHostTransfer(CoopNetworkPlayer successor, IAsyncPlatformHostMigrationService service)
     {
         (PlatformHostMigrationTicket? Ticket, string Error)? answer = null;
         session.SessionNotice = "PREPARING PLATFORM HANDOFF";
@@ -76,8 +78,8 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
             && NetworkExpeditionState.Active!.BeginHostMigration(successor, granted, session.Defeat.BuildPartyDefeatMigrationState(), standby: false))
         {
             session.App.Log.Info($"Host migration announced: client {successor.OwnerClientId}, {successor.UserId}, lobby {granted.LobbyId}.");
-            for (var rest = CompleteGracefulHostTransfer(); rest.MoveNext();)
-                yield return rest.Current;
+            foreach (var wait in CompleteGracefulHostTransfer())
+                yield return wait;
             yield break;
         }
 
@@ -91,11 +93,24 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
             session.App.Log.Warning("[HostTransferTimeout] platform callback missed its deadline; the original party remains active.");
     }
 
-    private IEnumerator<Wait> CompleteGracefulHostTransfer()
+    private IEnumerable<Wait> CompleteGracefulHostTransfer()
     {
         session.Migration.ObserveHostMigrationPlan();
         session.SessionNotice = $"HOST SUCCESSOR: {session.Migration.Checkpoint?.MigrationSuccessorName.ToUpperInvariant()}";
         yield return Wait.RealSeconds(AnnouncementSeconds);
-        session.EndSession("HOST TRANSFERRED");
+
+        var shared = NetworkExpeditionState.Active!;
+        if (HostRecoveryStandby.FindMigrationSuccessor() is not { } next || next.OwnerClientId == shared.MigrationPlan.SuccessorClientId
+            || Service is not { } service)
+        {
+            session.EndSession("HOST TRANSFERRED");
+            yield break;
+        }
+
+        // The successor has left too, as often happens after a run. The one who stays must not be sent after it.
+        service.CancelHostMigrationPreparation();
+        shared.CancelHostMigration();
+        foreach (var wait in PrepareGracefulHostTransfer(next, service))
+            yield return wait;
     }
 }

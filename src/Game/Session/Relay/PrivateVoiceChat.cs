@@ -31,8 +31,8 @@ public sealed class PrivateVoiceChat : Component
     public string SelectedDevice => devices.Length == 0 ? "" : devices[deviceIndex];
 
     // Typing, a room code for example, never transmits.
-    private bool IsTalking
-        => App.HasFocus && !App.Ui.Edited.Exists() && (App.Input.Keyboard[Key.V].IsHeld || App.Input.CurrentGamepad is { RightStickPress.IsHeld: true });
+    private bool IsTalking => App.HasFocus && !App.Ui.Edited.Exists()
+        && (App.Input.Keyboard[Key.V].IsHeld || App.Input.CurrentGamepad is { RightStickPress.IsHeld: true });
 
     public void ToggleMicrophone()
     {

@@ -35,7 +35,8 @@ public sealed class RelayConnection
     /// <summary>Returns at once, and connects in the background.</summary>
     public RelayConnection(Uri endpoint, ServerSetting server, bool asHost, string room)
     {
-        var hello = $$"""{"v":1,"protocol":{{NetworkSessionLauncher.CurrentProtocolVersion}},"op":"{{(asHost ? "create" : "join")}}","room":"{{room}}"}""";
+        var operation = asHost ? "create" : "join";
+        var hello = $$"""{"v":1,"protocol":{{NetworkSessionLauncher.CurrentProtocolVersion}},"op":"{{operation}}","room":"{{room}}"}""";
         _ = Task.Run(() => RunAsync(endpoint, server, hello));
     }
 

@@ -112,7 +112,8 @@ public sealed class SteamPlatformService(SteamPlatformConfig config, ISteamPlatf
         if (BeginLobbyOperation(completed, HandOver, CurrentLobby == null ? NotOwned : null, whenNotReady: NotOwned) is { } answer)
             bridge.PrepareHostMigration(successorUserId, successorConnectAddress, answer);
 
-        PlatformHostMigrationTicket? HandOver(PlatformHostMigrationTicket ticket) => ticket.IsValid && Enter(ticket.ToLobby()) != null ? ticket : null;
+        PlatformHostMigrationTicket? HandOver(PlatformHostMigrationTicket ticket)
+            => ticket.IsValid && Enter(ticket.ToLobby()) != null ? ticket : null;
     }
 
     public void CancelHostMigrationPreparation()
