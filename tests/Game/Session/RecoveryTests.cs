@@ -29,6 +29,24 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void AGuestWhoMissedTheRematchBringsNoBlessingsIntoIt()
+    {
+        ReachSecondRoom();
+        follower.Machine.IsCut = true;
+        party.RunCalmly(seconds: 6.2f);
+        host.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => successor.Game.HasEnded);
+        foreach (var member in new[] { host, successor })
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+        party.Until(() => host.Game.IsUnderWay);
+
+        follower.Machine.IsCut = false;
+        party.Until(() => !follower.Session.IsRecoveryInputLocked);
+
+        Assert.Equal((0u, (HeroRoleId.Ridu, 0u)), (host.TwinOf(follower)!.BuildCode, HeroOf(follower)));
+    }
+
+    [Fact]
     public void AStandbyIsRepeatedForAGuestWhoIsSilentButNotForOneWhoLeaves()
     {
         party.Run(seconds: 3f);

@@ -55,6 +55,8 @@ public sealed partial class TovrinGame
         var isNextRoom = isNextRun || Wave != before.Wave || progress.Room != before.Room;
         if (isNextRun)
             ForgetRun();
+        if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
+            Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
         if (isNextRoom)
