@@ -109,6 +109,46 @@ public sealed class ShippedHeroTests : IDisposable
     }
 
     [Theory]
+    [MemberData(nameof(Roles))]
+    public void KneesBendForwardAndFeetStayAboveTheFloorInAWildFight(HeroRoleId role)
+    {
+        var (body, chance) = (Standing(role), new Random(3));
+        var (skeleton, way) = (body.ModelProfile!.Skeleton!, Vector3.Zero);
+        for (var frame = 0; frame < 1200; frame++)
+        {
+            if (chance.Next(15) == 0)
+                way = Vectors.Forward.Turned(chance.Next(360)) * (chance.Next(4) / 3f);
+            if (chance.Next(30) == 0 && !body.IsActing)
+                body.PlayAttack(chance.Next(1, 4), 0f);
+            body.Position += way * (HeroRoleCatalog.Get(role).MoveSpeed * Frame);
+            body.SetMovement(way.Length(), way);
+            game.Frame();
+            foreach (var (hip, knee, ankle) in (JointChain[])[skeleton.LeftLeg, skeleton.RightLeg])
+            {
+                var bend = knee.Position - Vectors.ClosestOnSegment(hip.Position, ankle.Position, knee.Position);
+                Assert.True(Vector3.Dot(bend, hip.Forward + knee.Forward) > 0f, $"A knee gives way in frame {frame}.");
+                Assert.True(ankle.Position.Y > 0.04f, $"An ankle is at {ankle.Position.Y} in frame {frame}.");
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Roles))]
+    public void SalutesAfterItsIntroductionUnlessItHasToFight(HeroRoleId role)
+    {
+        var body = Standing(role);
+        body.PlayHeroIntroPose();
+        game.Until(() => StateOf(body) == "Salute", atMost: 1f);
+        game.Until(() => StateOf(body) == "Idle", atMost: 1.6f);
+
+        body.PlayHeroIntroPose();
+        game.Frame();
+        body.PlayAttack(1, 0f);
+        game.Run(1f);
+        Assert.Equal("Idle", StateOf(body));
+    }
+
+    [Theory]
     [InlineData(0f)]
     [InlineData(0.08f)]
     public void HitThatArrivesAfterTheFallNeitherLiftsTheHeroNorSpoilsItsRise(float age)
