@@ -107,7 +107,7 @@ public sealed partial class CharacterFootPlacement : Component
     protected override void LateStep(float dt)
     {
         if (!animator.HasPlayed)
-            return; // a held model keeps its place, and what would be added to it now would add up
+            return; // without a fresh pose, the corrections would add up
         ReachGround(dt); // CharacterFootPlacement.Reach.cs
         ReachForAlly(dt);
 

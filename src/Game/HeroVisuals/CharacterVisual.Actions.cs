@@ -306,7 +306,7 @@ public sealed partial class CharacterVisual
         return true;
     }
 
-    /// <summary>Counts in real time, because the blow also slows the game's.</summary>
+    /// <summary>Counts in real time, because a hit stop also slows the game clock.</summary>
     private bool CountHitStop()
     {
         if (hitStopRemaining <= 0f)

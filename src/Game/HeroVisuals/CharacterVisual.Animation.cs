@@ -64,7 +64,7 @@ public sealed partial class CharacterVisual
             animator!.Set(name, value);
     }
 
-    /// <summary>Begins a movement in the middle, for a message that comes late. The trigger has done its work with that.</summary>
+    /// <summary>Starts a state in the middle, for a message that comes late, and clears its trigger.</summary>
     private bool Seek(string state, string trigger, float age, float duration)
     {
         if (age <= OnTime || downed || !animator.Exists() || !animator.HasState(state))
@@ -77,7 +77,7 @@ public sealed partial class CharacterVisual
 
     private static float SeekTime(float age, float duration) => Math.Clamp(age / MathF.Max(duration, 0.05f), 0f, 0.95f);
 
-    /// <summary>A blow holds the whole model still.</summary>
+    /// <summary>Freezes the animator during a hit stop.</summary>
     private void HoldModel(bool value)
     {
         if (animator.Exists())

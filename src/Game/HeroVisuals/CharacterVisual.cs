@@ -34,7 +34,7 @@ public sealed partial class CharacterVisual : Component
     /// <summary>Poses on a stage of the interface: the fight and its camera know nothing of it. Set before the hero is switched on.</summary>
     public bool IsStaged { get; set; }
 
-    /// <summary>Holds every hero still for the length of a heavy blow.</summary>
+    /// <summary>Freezes every hero for a hit stop.</summary>
     public static void SetCombatPresentationPaused(bool value)
     {
         foreach (var visual in Active.Value)

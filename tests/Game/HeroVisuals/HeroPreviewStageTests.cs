@@ -47,6 +47,19 @@ public sealed class HeroPreviewStageTests
     }
 
     [Fact]
+    public void CameraMakesRoomForAMoveAndComesBack()
+    {
+        using var stage = new Stage();
+        stage.Run(1f);
+        var fitted = stage.Heroes.ShowcaseCameraDistance;
+        stage.Heroes.PlayShowcaseSkill();
+        stage.Run(0.45f);
+        Assert.True(stage.Heroes.ShowcaseCameraDistance > fitted + 0.5f);
+        stage.Run(3f);
+        Assert.Equal(fitted, stage.Heroes.ShowcaseCameraDistance, 0.1f);
+    }
+
+    [Fact]
     public void DragWheelAndFingersTurnAndZoom()
     {
         using var stage = new Stage();

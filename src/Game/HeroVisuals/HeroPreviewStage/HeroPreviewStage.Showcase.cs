@@ -6,11 +6,14 @@ public sealed partial class HeroPreviewStage
     private const float InitialZoom = 0.5f;
     private const double FitSeconds = 0.25; // a new hero settles into its pose meanwhile
     private const float FramingMargin = 0.025f;
+    private const float ReturnRate = 2.5f;
+    private const float ReturnMargin = 0.055f; // wider than the one that pushes the camera back, or the two would take turns
 
     private readonly List<MeshRenderer> framed = [];
     private PreviewSlot? showcase;
     private bool showcaseNeedsFit;
     private double showcaseFitUntil;
+    private Vector3 fittedCameraPlace;
 
     public HeroRoleId ShowcaseRole => showcase?.Role ?? HeroRoleId.Ridu;
     public PellwickCosmeticId ShowcaseCosmetic => showcase?.Visual.CosmeticId ?? PellwickCosmeticId.Origin;
@@ -228,7 +231,7 @@ public sealed partial class HeroPreviewStage
         showcaseFitUntil = Clock.UnscaledTime + FitSeconds;
     }
 
-    /// <summary>Fits the picture to the hero after every change, and later follows only what would leave it.</summary>
+    /// <summary>Fits the picture to the hero after every change, makes room for what would leave it, and then comes back.</summary>
     private void StabilizeShowcaseFraming()
     {
         if (showcase is not { Camera: { IsOn: true } camera } || ShowcaseLaunchEffectActive)
@@ -246,7 +249,10 @@ public sealed partial class HeroPreviewStage
             }
 
             showcaseNeedsFit = Clock.UnscaledTime < showcaseFitUntil;
+            fittedCameraPlace = camera.Position;
         }
+        else if (!showcase.Visual.IsActing && ShowcaseBounds.IsWithin(ReturnMargin))
+            camera.Position = Vector3.Lerp(camera.Position, fittedCameraPlace, Maths.ShareOfWay(ReturnRate, Clock.UnscaledDelta));
 
         for (var pass = 0; pass < 3; pass++)
         {

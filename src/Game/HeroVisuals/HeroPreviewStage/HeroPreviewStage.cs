@@ -76,7 +76,7 @@ public sealed partial class HeroPreviewStage : Component
             var sway = slot.IsShowcase ? 4f * Wave(0.32, 0.0) : 18f * Wave(0.65, 0.55 * i); // each out of step with its neighbour
             slot.Pivot.LocalRotation = Rotations.Euler(0f, sway + slot.ManualYaw, 0f);
             if (App.Graphics.IsSoftware && !slot.IsShowcase)
-                slot.Camera.Enabled = Clock.Frame % SmallPictures == i % SmallPictures; // one picture a frame is all it can bear
+                slot.Camera.Enabled = Clock.Frame % SmallPictures == i % SmallPictures; // software rendering manages one picture a frame
         }
 
         if (lineup != null)
