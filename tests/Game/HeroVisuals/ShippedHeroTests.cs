@@ -157,7 +157,7 @@ public sealed class ShippedHeroTests : IDisposable
         body.SetDowned(true);
         game.Run(0.1f);
         body.PlayHitReaction(Vectors.Forward, 1f, guarded: false, age);
-        Assert.Equal("Fall Back", StateOf(body));
+        Assert.True(StateOf(body) == "Fall Back" && body.ModelProfile!.Animator!.TimeOf() > 0.1f, "The fall began anew.");
         game.Run(1f);
         body.SetDowned(false);
         game.Run(0.1f);
