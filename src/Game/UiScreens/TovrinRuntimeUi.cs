@@ -140,6 +140,7 @@ public sealed class TovrinRuntimeUi : Component
         Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(WorldUi);
         WorldUi.RegisterEdgeGuidanceHud(Status.Root);
         WorldUi.RegisterCombatStatusHud(Status.Root);
+        Array.ForEach(Status.Events.Callouts, WorldUi.RegisterEdgeGuidanceHud);
         WorldUi.RegisterPartyHud(Party.Root);
         SessionStrip = Add(new SessionStrip(this));
         InternetMode = Add(new InternetModeStrip(this));

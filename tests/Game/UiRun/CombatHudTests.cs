@@ -57,21 +57,21 @@ public sealed class CombatHudTests
     {
         using var run = new TestRun().Begin();
         run.Until(() => run.Game.Enemies.Count > 0);
-        var (ability, keys) = (run.Panel("Ability"), run.App.Input.Keyboard);
-        var atRest = ability.AnchoredPosition.Y;
+        var (panel, keys) = (run.Panel("Combat Status"), run.App.Input.Keyboard);
+        var atRest = panel.Height;
         run.Hero.Position = run.Game.Enemies[0].Position + new Vector3(0f, 0f, 1.2f);
         run.App.Input.Press(keys[Key.Space]);
         run.Until(() => run.Hero.RiduComboStacks > 0);
         run.App.Input.Release(keys[Key.Space]);
         run.Frame();
-        var inFight = ability.AnchoredPosition.Y;
-        Assert.True(inFight < atRest);
+        var inFight = panel.Height;
+        Assert.True(inFight > atRest);
 
         run.Until(() => run.Hero.RiduComboStacks == 0);
         run.Run(1f);
-        Assert.Equal(inFight, ability.AnchoredPosition.Y);
-        run.Run(4f);
-        Assert.Equal(atRest, ability.AnchoredPosition.Y);
+        Assert.Equal(inFight, panel.Height);
+        run.Run(3.5f);
+        Assert.Equal(atRest, panel.Height);
     }
 
     [Fact]

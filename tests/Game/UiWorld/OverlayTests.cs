@@ -159,6 +159,21 @@ public sealed class OverlayTests
         }
     }
 
+    [Fact]
+    public void TheCalloutOfTheLastBlowLeavesTheFallenHerosLabelFree()
+    {
+        using var run = new TestRun(options: new() { Width = 1024, Height = 600 }).Begin(companions: true);
+        run.BeatEnemies();
+        run.Run(6f);
+        run.Hero.TakeDamage(1000f, Vector3.Zero, NetworkEnemyAction.Melee);
+        run.Run(0.5f);
+        var callout = run.Scene.First<TovrinRuntimeUi>()!.Status.Events.Callouts[0];
+        callout.AnchoredPosition = run.Panel("Rescue Contrast").AnchoredPosition;
+        Assert.True(callout.Owner.IsActive);
+        run.Frame();
+        Assert.False(callout.ScreenRect.Overlaps(run.Panel("Rescue Contrast").ScreenRect));
+    }
+
     /// <summary>A tall body between the camera and a party that stands in a row.</summary>
     [Theory]
     [InlineData(HeroRoleId.Nox)]

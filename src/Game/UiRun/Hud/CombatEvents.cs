@@ -54,6 +54,8 @@ public sealed class CombatEvents : ScreenPanel
             ("Result Accent", new(9f, 58f)), ("Result Label", 1.1f, false));
     }
 
+    public UiRect[] Callouts => [dodgeReward.Root, bossRuneResult.Root];
+
     private bool IsEventLineShown => combatEventVisibleUntil > Clock.UnscaledTime;
 
     private bool IsHandoffShown => lastBossTargetHandoffSequence > 0

@@ -51,7 +51,7 @@ public sealed class CombatStatusPanel : ScreenPanel
     private readonly PartyBoonStrip boons;
     private string roomLine = "";
     private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
-    private KeptRoom chainRoom, abilityRoom, abilitiesBelow;
+    private KeptRoom columnRoom, abilityRoom;
 
     private readonly record struct HealthFacts(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining);
 
@@ -219,10 +219,14 @@ public sealed class CombatStatusPanel : ScreenPanel
         var columnWidth = isStacked ? lineWidth : panelWidth - columnLeft - 22f;
         BreakRoomLine(columnWidth);
         var columnBottom = LayoutStatusLine(waveText, columnLeft, isStacked ? barBottom + 6f : top, columnWidth, 24f, 2f);
-        columnBottom += chainRoom.Keep(comboRoot.Owner.ActiveSelf ? LayoutChainTimer(columnLeft, columnBottom, columnWidth) : 0f, Clock.UnscaledTime);
+        if (comboRoot.Owner.ActiveSelf)
+            columnBottom += LayoutChainTimer(columnLeft, columnBottom, columnWidth);
+        columnBottom = top + columnRoom.Keep(columnBottom - top, Clock.UnscaledTime);
 
-        top = LayoutAbilities(barBottom, columnBottom, lineWidth, isLarge && !isStacked ? leftWidth : 0f);
-        top = barBottom + abilityRoom.Keep(top - barBottom, Clock.UnscaledTime);
+        var isBeside = isLarge && !isStacked; // the room's lines wrap in a small window, which leaves a gap below the health
+        top = isBeside ? barBottom + 6f : MathF.Max(barBottom, columnBottom) + 8f;
+        top += abilityRoom.Keep(LayoutAbilityLines(top, isBeside ? leftWidth : lineWidth) - top, Clock.UnscaledTime);
+        top = MathF.Max(top, columnBottom) + 6f;
         boons.Root.AnchoredPosition = new(StatusLeft, -top);
         if (boons.Root.Owner.ActiveSelf)
             top += boons.Root.Height + 6f;
@@ -230,22 +234,6 @@ public sealed class CombatStatusPanel : ScreenPanel
             top = LayoutStatusLine(buildText, StatusLeft, top, lineWidth, 25f, 2f) + 4f;
         top = LayoutStatusLine(combatEventText, StatusLeft, top, lineWidth, 22f, 2f);
         Root.Size = new(panelWidth, top + 10f);
-    }
-
-    /// <summary>Places the abilities below the health and the room, or in a small window beside the room if that saves a line.</summary>
-    /// <param name="besideWidth">The width beside the room, or 0 where they stay below.</param>
-    private float LayoutAbilities(float barBottom, float columnBottom, float lineWidth, float besideWidth)
-    {
-        var below = MathF.Max(barBottom, columnBottom) + 8f;
-        var bottom = LayoutAbilityLines(below, lineWidth) + 6f;
-        if (besideWidth <= 0f)
-            return bottom;
-
-        var beside = MathF.Max(columnBottom, LayoutAbilityLines(barBottom + 6f, besideWidth)) + 8f;
-        if (abilitiesBelow.Keep(beside + 4f < bottom ? 0f : 1f, Clock.UnscaledTime) == 0f)
-            return beside;
-        LayoutAbilityLines(below, lineWidth);
-        return bottom;
     }
 
     private float LayoutAbilityLines(float top, float width)

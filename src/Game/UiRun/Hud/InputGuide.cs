@@ -50,7 +50,7 @@ public sealed class InputGuide : ScreenPanel
             : Ui.IsTouchLayout ? CombatHudText.MobileGuide
             : isCompact ? PcGamepadSupport.CompactCombatGuide
             : PcGamepadSupport.CombatGuide;
-        ApplyCombatGuideLayout(guide, isCompact && !Ui.IsTouchLayout, scale);
+        ApplyCombatGuideLayout(guide, waiting != "" || (isCompact && !Ui.IsTouchLayout), scale);
     }
 
     /// <summary>Empty while the choice is the player's own.</summary>
@@ -63,13 +63,13 @@ public sealed class InputGuide : ScreenPanel
             : partyWaitCopy.Of((session.PlayersDoneWithBlessings, CoopNetworkPlayer.ActivePlayers.Count));
     }
 
-    /// <param name="compactGuide">Two larger lines before a backdrop, for a small window.</param>
+    /// <param name="compactGuide">Larger lines before a backdrop: for a small window, and for what must not be overlooked.</param>
     /// <param name="guideScale">Pixels for each unit of the guide.</param>
     private void ApplyCombatGuideLayout(string guide, bool compactGuide, float guideScale)
     {
         var isShown = guideText.Owner.IsActive;
         guideText.Text = guide;
-        guideText.FontSize = compactGuide ? Maths.CeilToInt(14f / guideScale) : 18;
+        guideText.FontSize = Math.Max(compactGuide ? Maths.CeilToInt(14f / guideScale) : 0, 18);
         guideText.Wraps = compactGuide;
         guideText.Rect.Size = new(GuideWidth, 28f);
         if (compactGuide)

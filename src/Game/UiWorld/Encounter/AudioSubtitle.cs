@@ -84,9 +84,9 @@ internal sealed class AudioSubtitle
     private void Place()
     {
         var (rect, safe) = (line.Rect, canvas.Safe);
-        var size = canvas.IsSmallWindow ? new Vector2(900f, 68f) : new(620f, 38f);
-        if (!canvas.IsMobile)
-            size.X = Math.Clamp(MathF.Ceiling(line.PreferredWidth) + 32f, 120f, size.X);
+        var widest = canvas.IsSmallWindow ? 900f : 620f;
+        rect.Width = canvas.IsMobile ? widest : Math.Clamp(MathF.Ceiling(line.PreferredWidth) + 32f, 120f, widest);
+        var size = new Vector2(rect.Width, MathF.Max(38f, MathF.Ceiling(line.PreferredHeight) + 14f));
         var place = new Vector2(0f, canvas.IsMobile ? MathF.Max(Height, 100f * UiScaleSettings.TouchControlScale + 16f) : Height);
         rect.Place(OverlayCanvas.BottomCenter, place, size);
         if (!canvas.IsSmallWindow || !canvas.Hud.TryHudRect(rect, out var own) || !canvas.Hud.TryFindOverlap(HudKind.Party, own, out var party))
