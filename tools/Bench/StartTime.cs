@@ -8,17 +8,26 @@ internal static class StartTime
     public static void Measure(Figures figures)
     {
         var times = new double[Starts];
-        for (var i = 0; i < Starts; i++)
-            times[i] = Start();
+        var data = Directory.CreateTempSubdirectory("tovrin-bench-"); // the player's own settings neither count nor change
+        try
+        {
+            for (var i = 0; i < Starts; i++)
+                times[i] = Start(data.FullName);
+        }
+        finally
+        {
+            data.Delete(recursive: true);
+        }
+
         Array.Sort(times);
         figures.Add("start_ms", times[Starts / 2], "ms");
     }
 
-    private static double Start()
+    private static double Start(string data)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tovrin.dll");
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, "--seconds", "0"]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, "--seconds", "0", "--data", data]) { RedirectStandardOutput = true })!;
         var elapsed = 0d;
         while (game.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith(Program.FirstFrameLine, StringComparison.Ordinal))

@@ -11,16 +11,18 @@ namespace Tarnu.Engine;
 public sealed class Assets(string folder, Log log)
 {
     private static readonly ConcurrentDictionary<string, Dictionary<string, string>> Indices = [];
-    private static readonly ConcurrentDictionary<(Type, string), Lazy<object?>> Loaded = [];
+    private static readonly ConcurrentDictionary<(Type, string), Lazy<object>> Loaded = []; // or the exception that reading threw
 
     private readonly Dictionary<string, string> files = Indices.GetOrAdd(folder, IndexOf);
+    private readonly ConcurrentDictionary<string, bool> reported = []; // each game logs a damaged file, whichever read it
 
     public bool Has(string path) => files.ContainsKey(path);
 
     /// <summary>The full path of the file itself, for libraries that read files on their own.</summary>
     public string? Find(string path) => files.GetValueOrDefault(path);
 
-    public string? Text(string path) => Find(path) is { } file ? Read(path, file, static f => File.ReadAllText(f, Encoding.UTF8)) : null;
+    public string? Text(string path)
+        => Find(path) is { } file ? Accept<string>(path, Read(file, static f => File.ReadAllText(f, Encoding.UTF8))) : null;
 
     /// <summary>
     /// Reads an asset on the first call and answers the same object from then on; null when absent or damaged. Any thread may ask,
@@ -31,13 +33,13 @@ public sealed class Assets(string folder, Log log)
     {
         if (Find(path) is not { } file)
             return null;
-        return (T?)(Loaded.TryGetValue((typeof(T), file), out var known) ? known : Add(path, file, read)).Value;
+        return Accept<T>(path, (Loaded.TryGetValue((typeof(T), file), out var known) ? known : Add(file, read)).Value);
     }
 
-    private Lazy<object?> Add<T>(string path, string file, Func<string, T> read) where T : class
-        => Loaded.GetOrAdd((typeof(T), file), new Lazy<object?>(() => Read(path, file, read)));
+    private static Lazy<object> Add<T>(string file, Func<string, T> read) where T : class
+        => Loaded.GetOrAdd((typeof(T), file), new Lazy<object>(() => Read(file, read)));
 
-    private T? Read<T>(string path, string file, Func<string, T> read) where T : class
+    private static object Read(string file, Func<string, object> read)
     {
         try
         {
@@ -45,9 +47,15 @@ public sealed class Assets(string folder, Log log)
         }
         catch (Exception fault)
         {
-            log.Warning($"The asset \"{path}\" cannot be read, the game goes on without it: {fault.Message}");
-            return null;
+            return fault;
         }
+    }
+
+    private T? Accept<T>(string path, object result) where T : class
+    {
+        if (result is Exception fault && reported.TryAdd(path, true))
+            log.Warning($"The asset \"{path}\" cannot be read, the game goes on without it: {fault.Message}");
+        return result as T;
     }
 
     /// <summary>Every file under its path, both without and with its ending, since some share a name: Lit.vert, Lit.frag.</summary>

@@ -66,7 +66,7 @@ internal sealed unsafe partial class MeshPass
     public void WarmUp(bool blends)
     {
         var waiting = blends ? coldBlending : coldSolid;
-        if (!waiting.TryDequeue(out var next))
+        if (graphics.App.Clock.Frame <= 1 || !waiting.TryDequeue(out var next)) // the first picture does not wait for it
             return;
         var bound = (ShaderProgram?)null;
         var speck = new DrawGroup

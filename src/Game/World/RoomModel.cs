@@ -22,7 +22,7 @@ public static class RoomModel
     /// <summary>Null for a room without a model.</summary>
     public static Model? Load(Assets assets, ExpeditionRoomType room) => Model.Load(assets, $"Environment/Rooms/{room}");
 
-    /// <summary>Reads all rooms on another thread, the first one first, so that entering one does not stall a frame.</summary>
+    /// <summary>Reads all rooms on another thread, so that entering one does not stall a frame.</summary>
     public static void ReadAhead(Assets assets) => Task.Run(() =>
     {
         foreach (var room in ExpeditionRoomCatalog.All)

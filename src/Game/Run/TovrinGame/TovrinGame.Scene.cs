@@ -22,10 +22,11 @@ public sealed partial class TovrinGame
         CallLater(ReadAhead, FirstPictureSeconds);
     }
 
-    /// <summary>Reads what the first fight needs while the player still chooses a hero, on other threads.</summary>
+    /// <summary>Reads what the fights need while the player still chooses a hero, on other threads.</summary>
     private void ReadAhead()
     {
         EnemyVisual.ReadModelsAhead(App.Assets);
+        RoomModel.ReadAhead(App.Assets);
         CombatFeedback.ReadSoundsAhead(App.Assets);
     }
 
