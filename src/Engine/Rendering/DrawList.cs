@@ -7,6 +7,7 @@ internal struct DrawGroup
     public int Slot;
     public ShaderProgram Program;
     public bool IsMirrored;
+    public bool IsWelded;
 
     public int Count;
     public int Start; // of its record numbers in the instance buffer

@@ -13,7 +13,7 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
     public readonly uint IndexBuffer = indexBuffer;
 
     public int Version = -1;
-    public bool HasOutline;
+    public bool IsWelded; // see MeshStore.Weld
     public uint BoneBuffer; // 0 for a mesh that does not bend
     public long LastSeen;
     public (int Start, int Count)[] Slots = []; // the indices of each slot, one after the other
@@ -21,7 +21,13 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
     /// <summary>Stands for all slots at once.</summary>
     public const int AllSlots = 63;
 
-    public (int Start, int Count) IndicesOf(int slot) => slot == AllSlots ? (0, Slots[^1].Start + Slots[^1].Count) : Slots[slot];
+    /// <param name="welded">Takes the second set of indices, which follows the first.</param>
+    public (int Start, int Count) IndicesOf(int slot, bool welded)
+    {
+        var total = Slots[^1].Start + Slots[^1].Count;
+        var (start, count) = slot == AllSlots ? (0, total) : Slots[slot];
+        return (welded ? total + start : start, count);
+    }
 }
 
 /// <summary>
@@ -50,15 +56,16 @@ internal sealed unsafe class MeshStore(GL gl)
     private readonly List<GpuMesh?> copies = [];
     private Vertex[] vertices = new Vertex[1024];
     private uint[] indices = new uint[4096];
-    private readonly Dictionary<Vector3, Vector3> outward = []; // the sum of the normals at each place
+    private uint[] twins = new uint[1024]; // for each vertex, the first that always lies at the same place
+    private readonly Dictionary<Vector3, (int First, Vector3 Normals)> corners = []; // the normals are summed
     private long frame;
 
-    /// <param name="outlined">Whether an outline will be drawn around it, which asks for a little more work on each change.</param>
-    public GpuMesh Get(Mesh mesh, bool outlined = false)
+    /// <param name="welded">Whether its outline or its shadow will be drawn, which asks for a little more work on each change.</param>
+    public GpuMesh Get(Mesh mesh, bool welded = false)
     {
         var copy = mesh.Gpu;
-        if (copy == null || copy.Store != this || copy.Version != mesh.Version || (outlined && !copy.HasOutline))
-            copy = Upload(mesh, outlined);
+        if (copy == null || copy.Store != this || copy.Version != mesh.Version || (welded && !copy.IsWelded))
+            copy = Upload(mesh, welded);
         copy.LastSeen = frame;
         return copy;
     }
@@ -81,23 +88,25 @@ internal sealed unsafe class MeshStore(GL gl)
         }
     }
 
-    private GpuMesh Upload(Mesh mesh, bool outlined)
+    private GpuMesh Upload(Mesh mesh, bool welded)
     {
         var copy = mesh.Gpu;
         if (copy == null || copy.Store != this || copies[copy.Index] != copy)
             mesh.Gpu = copy = Create();
         copy.Version = mesh.Version;
-        copy.HasOutline |= outlined; // a changed mesh keeps it, and is uploaded once
+        copy.IsWelded |= welded; // a changed mesh keeps it, and is uploaded once
 
         var count = FillVertices(mesh);
-        if (copy.HasOutline)
-            FillOutward(count);
+        if (copy.IsWelded)
+            Weld(mesh, count);
         gl.BindVertexArray(copy.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.VertexBuffer);
         gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, vertices.AsSpan(0, count), BufferUsageARB.DynamicDraw);
         if (mesh.Bones.Length == count && count > 0)
             UploadBones(mesh, copy);
         var indexCount = FillIndices(mesh, copy, count); // may replace the array
+        if (copy.IsWelded)
+            indexCount = AddWeldedIndices(indexCount);
         gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, indexCount), BufferUsageARB.DynamicDraw);
         return copy;
     }
@@ -169,15 +178,24 @@ internal sealed unsafe class MeshStore(GL gl)
 
     /// <summary>
     /// The corner of a box is three vertices, each with a normal of its own. For the outline they must move the same way, or it tears.
+    /// Neither an outline nor a shadow needs the normal, so they draw with one vertex for all three: a quarter of the work in a model.
     /// </summary>
-    private void FillOutward(int count)
+    private void Weld(Mesh mesh, int count)
     {
-        outward.Clear();
-        foreach (ref var vertex in vertices.AsSpan(0, count))
-            CollectionsMarshal.GetValueRefOrAddDefault(outward, vertex.Position, out _) += vertex.Normal;
+        corners.Clear();
+        if (twins.Length < count)
+            twins = new uint[vertices.Length];
+        var bones = mesh.Bones;
+        for (var i = 0; i < count; i++)
+        {
+            ref var corner = ref CollectionsMarshal.GetValueRefOrAddDefault(corners, vertices[i].Position, out var isKnown);
+            corner = (isKnown ? corner.First : i, corner.Normals + vertices[i].Normal);
+            twins[i] = (uint)(bones.Length != count || bones[i] == bones[corner.First] ? corner.First : i);
+        }
+
         foreach (ref var vertex in vertices.AsSpan(0, count))
         {
-            var way = outward[vertex.Position].Normalized();
+            var way = corners[vertex.Position].Normals.Normalized();
             way = (way == Vector3.Zero ? vertex.Normal : way) * 127f;
             vertex.Outward = (byte)(sbyte)way.X | (uint)(byte)(sbyte)way.Y << 8 | (uint)(byte)(sbyte)way.Z << 16;
         }
@@ -199,6 +217,16 @@ internal sealed unsafe class MeshStore(GL gl)
         }
 
         return total;
+    }
+
+    /// <returns>How many indices there are now.</returns>
+    private int AddWeldedIndices(int count)
+    {
+        if (indices.Length < count * 2)
+            Array.Resize(ref indices, count * 2);
+        for (var i = 0; i < count; i++)
+            indices[count + i] = twins[indices[i]];
+        return count * 2;
     }
 
     private static uint Pack(Color color)

@@ -44,6 +44,7 @@ internal sealed unsafe partial class MeshPass
         ref var group = ref list[place];
         group.Slot = slot;
         group.IsMirrored = isMirrored;
+        group.IsWelded = stage != Stage.Body;
         features |= (list == transparent ? Features.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Features.Bends);
         group.Program = ProgramOf(stage, material.Shader, surface, features);
         return place;

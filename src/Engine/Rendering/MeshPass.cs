@@ -133,7 +133,7 @@ internal sealed unsafe partial class MeshPass
                 if (isSeen)
                     solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
                 if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
-                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, outlined: true), slot, isMirrored, material, features: fading),
+                    outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, welded: true), slot, isMirrored, material, features: fading),
                         recordCount, radius);
                 (solidSlots, solidRecord) = (solidSlots | 1u << slot, recordCount);
             }
@@ -142,7 +142,7 @@ internal sealed unsafe partial class MeshPass
         }
 
         if (throwsShadow && solidSlots != 0)
-            AddShadow(meshes.Get(mesh.Coarse ?? mesh), solidSlots, solidRecord, isMirrored, radius);
+            AddShadow(meshes.Get(mesh.Coarse ?? mesh, welded: true), solidSlots, solidRecord, isMirrored, radius);
     }
 
     /// <summary>A shadow has no material, so a body that is solid all over needs only one call.</summary>
@@ -240,7 +240,7 @@ internal sealed unsafe partial class MeshPass
         gl.BindVertexArray(group.Mesh.Array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         gl.VertexAttribIPointer(MeshStore.InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)(start * sizeof(int)));
-        var (first, indexCount) = group.Mesh.IndicesOf(group.Slot);
+        var (first, indexCount) = group.Mesh.IndicesOf(group.Slot, group.IsWelded);
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
         graphics.Count(indexCount / 3 * count);
     }
