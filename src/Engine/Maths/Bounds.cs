@@ -70,10 +70,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public Bounds Transform(in Matrix4x4 matrix)
     {
         var e = Extents;
-        var extents = new Vector3(
-            MathF.Abs(matrix.M11) * e.X + MathF.Abs(matrix.M21) * e.Y + MathF.Abs(matrix.M31) * e.Z,
-            MathF.Abs(matrix.M12) * e.X + MathF.Abs(matrix.M22) * e.Y + MathF.Abs(matrix.M32) * e.Z,
-            MathF.Abs(matrix.M13) * e.X + MathF.Abs(matrix.M23) * e.Y + MathF.Abs(matrix.M33) * e.Z);
-        return new(Vector3.Transform(Center, matrix), extents * 2f);
+        var extents = Vector4.Abs(matrix.X) * e.X + Vector4.Abs(matrix.Y) * e.Y + Vector4.Abs(matrix.Z) * e.Z;
+        return new(Vector3.Transform(Center, matrix), extents.AsVector3() * 2f);
     }
 }

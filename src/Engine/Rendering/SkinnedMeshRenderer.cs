@@ -6,6 +6,8 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     private SceneObject[] bones = [];
     private Matrix4x4[] toBones = [];
     private Bounds[] boxes = []; // around what hangs on each bone, in the bone's space; empty where nothing does
+    private Bounds? aroundBones;
+    private long boundsPlacements = -1; // the sum of the bones' versions, which rises when any of them moves
 
     public ReadOnlySpan<SceneObject> Bones => bones;
 
@@ -14,17 +16,12 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     {
         get
         {
-            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-            for (var i = 0; i < bones.Length; i++)
-            {
-                if (boxes[i].Size == Vector3.Zero)
-                    continue;
-                var box = boxes[i].Transform(bones[i].World);
-                min = Vector3.Min(min, box.Min);
-                max = Vector3.Max(max, box.Max);
-            }
-
-            return min.X > max.X ? new(Position, Vector3.Zero) : Bounds.FromMinMax(min, max);
+            var placements = 0L;
+            foreach (var bone in bones)
+                placements += bone.PlacementVersion;
+            if (boundsPlacements != placements)
+                (boundsPlacements, aroundBones) = (placements, BoxAroundBones());
+            return aroundBones ?? new(Position, Vector3.Zero);
         }
     }
 
@@ -32,7 +29,7 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     public void SetBones(SceneObject[] bones, Matrix4x4[] toBones) => SetBones(bones, toBones, Mesh!.BoxesOf(toBones));
 
     internal void SetBones(SceneObject[] bones, Matrix4x4[] toBones, Bounds[] boxes)
-        => (this.bones, this.toBones, this.boxes) = (bones, toBones, boxes);
+        => (this.bones, this.toBones, this.boxes, boundsPlacements) = (bones, toBones, boxes, -1);
 
     /// <summary>Fills a list with where the vertices are now, in the world.</summary>
     public void Bake(List<Vector3> points)
@@ -59,5 +56,20 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
             rows[i * 3 + 1] = new(place.M12, place.M22, place.M32, place.M42);
             rows[i * 3 + 2] = new(place.M13, place.M23, place.M33, place.M43);
         }
+    }
+
+    private Bounds? BoxAroundBones()
+    {
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var i = 0; i < bones.Length; i++)
+        {
+            if (boxes[i].Size == Vector3.Zero)
+                continue;
+            var box = boxes[i].Transform(bones[i].World);
+            min = Vector3.MinNative(min, box.Min);
+            max = Vector3.MaxNative(max, box.Max);
+        }
+
+        return min.X > max.X ? null : Bounds.FromMinMax(min, max);
     }
 }

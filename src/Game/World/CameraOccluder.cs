@@ -79,7 +79,7 @@ public sealed class CameraOccluder : Component
 
     protected override void Step(float dt)
     {
-        if (!targetRenderer.Exists())
+        if ((CurrentVisibility == 1f && !IsFading) || !targetRenderer.Exists())
             return;
         var wanted = IsFading ? FadedVisibility : 1f;
         var speed = wanted < CurrentVisibility ? 5.5f : 3.8f;

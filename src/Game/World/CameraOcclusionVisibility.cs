@@ -35,10 +35,12 @@ public static class CameraOcclusionVisibility
 
         var isHidden = false;
         var direction = way / distance;
+        var aroundWay = Bounds.Around([cameraPosition, focus]); // most scenery lies far outside it, which is quicker to tell
         foreach (var occluder in CameraOccluder.ActiveOccluders)
         {
+            var box = occluder.Bounds.Expand(0.12f);
             // What the ray enters just before the point is what the hero stands on or leans against.
-            if (!occluder.CanOcclude || !occluder.Bounds.Expand(0.12f).IntersectRay(cameraPosition, direction, out var entry)
+            if (!box.Intersects(aroundWay) || !occluder.CanOcclude || !box.IntersectRay(cameraPosition, direction, out var entry)
                 || entry >= distance - 0.25f)
                 continue;
             occluder.RequestFade();
