@@ -6,6 +6,7 @@ namespace Tarnu.Engine;
 /// </summary>
 public sealed class UiScreen : UiRect
 {
+    private Screen? screen;
     private (int Width, int Height) seenPixels;
 
     /// <summary>The size of the layer, in its own units, on a picture of the same shape.</summary>
@@ -19,7 +20,8 @@ public sealed class UiScreen : UiRect
 
     internal override int Refresh()
     {
-        var pixels = (App.Screen.Width, App.Screen.Height);
+        screen ??= App.Screen; // every question about any element ends here
+        var pixels = (screen.Width, screen.Height);
         if (!moved && pixels == seenPixels)
             return version;
 

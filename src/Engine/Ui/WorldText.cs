@@ -68,7 +68,7 @@ public sealed class WorldText : Component
             return;
         var text = Layout;
         var toScreen = Matrix3x2.CreateScale(em / FontSize);
-        toScreen.Translation = place;
+        toScreen.Translation = Vector2.Round(place); // likewise whole pixels: a text that moves by them is not laid out anew
         painter.Outline = new(RimColor, new(FontSize * 0.075f));
         painter.Write(ink, text, align: 0.5f, IsBold, toScreen, new(0f, text.Size.Height * 0.5f), Color);
         painter.Outline = null;

@@ -9,6 +9,7 @@ public static class CameraOcclusionVisibility
     public static void Refresh(Vector3 cameraPosition)
     {
         var state = Current.Value;
+        state.MeasureOccluders();
         state.ProtectedFocuses.Clear();
         foreach (var visual in CharacterVisual.ActiveVisuals)
         {
@@ -26,7 +27,7 @@ public static class CameraOcclusionVisibility
     }
 
     /// <summary>Fades what hides a point. True when something does.</summary>
-    public static bool RefreshFocus(Vector3 cameraPosition, Vector3 focus)
+    private static bool RefreshFocus(Vector3 cameraPosition, Vector3 focus)
     {
         var way = focus - cameraPosition;
         var distance = way.Length();
@@ -36,12 +37,10 @@ public static class CameraOcclusionVisibility
         var isHidden = false;
         var direction = way / distance;
         var aroundWay = Bounds.Around([cameraPosition, focus]); // most scenery lies far outside it, which is quicker to tell
-        foreach (var occluder in CameraOccluder.ActiveOccluders)
+        foreach (var (box, occluder) in Current.Value.Occluders)
         {
-            var box = occluder.Bounds.Expand(0.12f);
             // What the ray enters just before the point is what the hero stands on or leans against.
-            if (!box.Intersects(aroundWay) || !occluder.CanOcclude || !box.IntersectRay(cameraPosition, direction, out var entry)
-                || entry >= distance - 0.25f)
+            if (!box.Intersects(aroundWay) || !box.IntersectRay(cameraPosition, direction, out var entry) || entry >= distance - 0.25f)
                 continue;
             occluder.RequestFade();
             isHidden = true;
@@ -55,7 +54,17 @@ public static class CameraOcclusionVisibility
         private TovrinGame? game;
 
         public readonly List<Vector3> ProtectedFocuses = [];
+        public readonly List<(Bounds Box, CameraOccluder Occluder)> Occluders = [];
         public EnemyVisual? HighlightedEnemy;
+
+        /// <summary>Once a frame, for all focuses.</summary>
+        public void MeasureOccluders()
+        {
+            Occluders.Clear();
+            foreach (var occluder in CameraOccluder.ActiveOccluders)
+                if (occluder.CanOcclude)
+                    Occluders.Add((occluder.Bounds.Expand(0.12f), occluder));
+        }
 
         /// <summary>The body of the enemy that the local hero fights.</summary>
         public EnemyVisual? FindTarget()
