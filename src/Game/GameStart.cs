@@ -9,7 +9,7 @@ public static class GameStart
     /// Begins a game on another thread and throws it away. Most of a start goes into reading assets and preparing code, both done once
     /// in a process, and so they are done while the real game still waits for its window.
     /// </summary>
-    public static Task Rehearse(string language) => Task.Run(() =>
+    public static void Rehearse(string language) => Task.Run(() =>
     {
         var options = new AppOptions { Language = language }; // no window, no sound, and files in memory
         var assets = new Assets(options.AssetFolder, new());

@@ -136,6 +136,10 @@ public sealed class FileTests : IDisposable
         }
 
         Assert.Equal("The asset \"Shaders/Lit\" cannot be read, the game goes on without it: damaged 1", Assert.Single(lines));
+
+        // Another game hears of it too, though it does not read the file again.
+        Assert.Null(new Assets(folder, log).Load("Shaders/Lit", static file => file));
+        Assert.Equal([lines[0], lines[0]], lines);
     }
 
     private sealed class FullDisk : MemoryStream

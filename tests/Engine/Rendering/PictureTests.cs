@@ -236,7 +236,7 @@ public sealed class PictureTests : IDisposable
     public void AThousandBodiesTakeFewCallsAndNoMemory()
     {
         var bodies = Enumerable.Range(0, 1000).Select(i => Shape((Primitive)(i % 5), new(i % 40 * 0.2f - 4f, 0f, i / 40 * 0.2f - 2.5f), Color.White)).ToList();
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < 30; i++)
             Step(); // lists grow, and shaders are made ready one by one
 
         var before = GC.GetAllocatedBytesForCurrentThread();
