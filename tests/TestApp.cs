@@ -11,13 +11,20 @@ public sealed class TestApp : IDisposable
     {
         this.frameSeconds = frameSeconds;
         App = new((options ?? new()) with { FixedStep = frameSeconds, Seed = options?.Seed ?? 1 });
-        App.Log.Written += (level, message, trace) => Lines.Add((level, message.ToString(), trace));
+        App.Log.Written += (level, message, trace) =>
+        {
+            if (KeepsLines || trace != "")
+                Lines.Add((level, message.ToString(), trace));
+        };
         entered = staysEntered ? App.Enter() : null;
     }
 
     public App App { get; }
     public Scene Scene => App.Scene;
     public List<(LogLevel Level, string Message, string Trace)> Lines { get; } = [];
+
+    /// <summary>Cleared by a test that counts allocations. Faults are kept all the same.</summary>
+    public bool KeepsLines { get; set; } = true;
 
     /// <summary>Set by a test that provokes faults on purpose.</summary>
     public bool AllowFaults { get; set; }

@@ -18,7 +18,7 @@ public sealed class Fight : Component
 
     /// <summary>Starts a run with a full wave.</summary>
     /// <param name="withParty">The two companions fight too.</param>
-    /// <param name="withInterface">It is measured by itself: it writes every passing tenth of a second in new words.</param>
+    /// <param name="withInterface">It is measured by itself.</param>
     public static Fight Begin(App app, bool withParty = false, bool withInterface = false)
     {
         GameStart.Begin(app);
@@ -37,8 +37,6 @@ public sealed class Fight : Component
         fight.game.SetRunSeed("12345");
         fight.game.SelectHero(role);
         fight.FillWave();
-        // The goal of the room tells of every percent in new words, which is no part of the fight.
-        app.Scene.First<EncounterObjectiveController>()!.Enabled = false;
         return fight;
     }
 

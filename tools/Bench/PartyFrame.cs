@@ -7,7 +7,7 @@ internal static class PartyFrame
 {
     private const float FrameSeconds = 1f / 60f;
     private const float SecondsToAnswer = 2f;
-    private const float SecondsToWarmUp = 120f; // the panels write each text once, and the countdowns have many
+    private const float SecondsToWarmUp = 5f;
 
     public static void Measure(Figures figures)
     {
@@ -36,6 +36,7 @@ internal static class PartyFrame
     private static App Start(MemoryLine line)
     {
         var app = new App(new() { FixedStep = FrameSeconds, Seed = 1, Machine = line.AddMachine() });
+        _ = new LogFile(app, Stream.Null, TextWriter.Null); // a fight writes lines, which cost what they do in the game
         GameStart.Begin(app);
         return app;
     }

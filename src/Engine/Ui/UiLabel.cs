@@ -76,8 +76,8 @@ public class UiLabel : UiGraphic
     private float Column => (int)Alignment % 3 * 0.5f;
     private float LineWidth => Wraps ? MathF.Max(Rect.Width - 2f * SideInset, 1f) : float.PositiveInfinity;
 
-    /// <summary>Copies a text, such as one of <see cref="FrameText"/>. Giving the same one again costs a comparison.</summary>
-    public void SetText(ReadOnlySpan<char> text) => given.Set(text);
+    /// <summary>Copies a text, such as one of <see cref="FrameText"/>. False when it is the same again, which costs a comparison.</summary>
+    public bool SetText(ReadOnlySpan<char> text) => given.Set(text);
 
     protected internal override void Created()
     {

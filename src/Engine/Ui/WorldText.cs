@@ -55,7 +55,7 @@ public sealed class WorldText : Component
     }
 
     /// <inheritdoc cref="UiLabel.SetText"/>
-    public void SetText(ReadOnlySpan<char> text) => given.Set(text);
+    public bool SetText(ReadOnlySpan<char> text) => given.Set(text);
 
     protected internal override void Destroyed() => ink.Dispose();
 

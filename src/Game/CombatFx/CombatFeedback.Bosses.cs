@@ -11,7 +11,8 @@ public sealed partial class CombatFeedback
     private sealed partial class Shared
     {
         public int RuneResults, Handoffs;
-        public string RuneLabel = "", RuneTitle = "", HandoffLabel = "";
+        public readonly TextBuffer RuneLabel = new(), HandoffLabel = new();
+        public string RuneTitle = "";
         public HeroRoleId RuneRole, HandoffRole;
         public bool RuneIntercepted, HandoffAcquired;
         public CombatHaptic RuneHaptic;
@@ -20,9 +21,9 @@ public sealed partial class CombatFeedback
 
     public static int LocalBossRuneResultSequence => State.Value.RuneResults;
     public static int LocalBossTargetHandoffSequence => State.Value.Handoffs;
-    public static string LastLocalBossRuneResultLabel => State.Value.RuneLabel;
+    public static ReadOnlySpan<char> LastLocalBossRuneResultLabel => State.Value.RuneLabel.Span;
     public static string LastLocalBossRuneResultTitle => State.Value.RuneTitle;
-    public static string LastLocalBossTargetHandoffLabel => State.Value.HandoffLabel;
+    public static ReadOnlySpan<char> LastLocalBossTargetHandoffLabel => State.Value.HandoffLabel.Span;
 
     /// <summary>Whom the rune was meant for.</summary>
     public static HeroRoleId LastLocalBossRuneRole => State.Value.RuneRole;
@@ -98,7 +99,7 @@ public sealed partial class CombatFeedback
         var shared = State.Value;
         shared.Handoffs++;
         (shared.HandoffRole, shared.HandoffAcquired) = (role, acquired);
-        shared.HandoffLabel = CombatHudText.RuneTargetHandoff(role, acquired);
+        shared.HandoffLabel.Set(CombatHudText.RuneTargetHandoff(role, acquired));
         PlayWithPulse((acquired ? CombatCue.BossTargetAcquireRidu : CombatCue.BossTargetReleaseRidu) + (int)role, position,
             acquired ? CombatHaptic.Critical : CombatHaptic.Light);
         return true;
@@ -115,7 +116,7 @@ public sealed partial class CombatFeedback
 
         var shared = State.Value;
         shared.RuneResults++;
-        shared.RuneLabel = CombatHudText.RuneResult(targetRole, resolvedRole, hit, dodged, intercepted);
+        shared.RuneLabel.Set(CombatHudText.RuneResult(targetRole, resolvedRole, hit, dodged, intercepted));
         shared.RuneTitle = CombatHudText.RuneResultTitle(hit, dodged, intercepted);
         (shared.RuneRole, shared.RuneIntercepted, shared.RuneAge) = (targetRole, intercepted, age);
 

@@ -85,11 +85,11 @@ public sealed partial class CombatFeedback
     public static string WarningLabel(NetworkEnemyAction action) => action switch
     {
         NetworkEnemyAction.Melee or NetworkEnemyAction.Rune or NetworkEnemyAction.Charge
-            => CombatHudText.CommonAttackWarning(action),
-        >= NetworkEnemyAction.CorruptPool and <= NetworkEnemyAction.BossPrismCage => CombatHudText.AttackWarning(action, false),
+            => CombatHudText.CommonAttackWarning(action).ToString(),
+        >= NetworkEnemyAction.CorruptPool and <= NetworkEnemyAction.BossPrismCage => CombatHudText.AttackWarning(action, false).ToString(),
         _ => "MELEE IMPACT // STEP OUT",
     };
 
     private static string WarningText(NetworkEnemyAction action, bool phaseTwo)
-        => CombatHudText.AttackName(action, phaseTwo) != "" ? CombatHudText.AttackWarning(action, phaseTwo) : WarningLabel(action);
+        => CombatHudText.AttackName(action, phaseTwo) != "" ? CombatHudText.AttackWarning(action, phaseTwo).ToString() : WarningLabel(action);
 }

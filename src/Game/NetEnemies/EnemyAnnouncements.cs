@@ -15,7 +15,6 @@ public static class EnemyAnnouncements
 
     private sealed class Shared
     {
-        public readonly Readout<(byte Mask, float Remaining)> ChargeText = new(static c => CombatHudText.RoleSynergyCharge(c.Mask, c.Remaining));
         public double SynergyUntil, ChargeUntil, TrinityClearUntil, TrinityBreakUntil, AdaptUntil, ResumeUntil;
         public double FinalExecutionUntil, FinalExecutionTimeoutUntil;
         public byte ChargeMask;
@@ -37,7 +36,7 @@ public static class EnemyAnnouncements
     public static byte RoleSynergyChargeMask => RoleSynergyChargeRemaining > 0f ? State.Value.ChargeMask : (byte)0;
 
     /// <summary>Which roles have charged the synergy; empty when none has.</summary>
-    public static string RoleSynergyChargeSummary => State.Value.ChargeText.Of((RoleSynergyChargeMask, Readout.Tenths(RoleSynergyChargeRemaining)));
+    public static ReadOnlySpan<char> RoleSynergyChargeSummary => CombatHudText.RoleSynergyCharge(RoleSynergyChargeMask, RoleSynergyChargeRemaining);
 
     public static float TrinityClearAnnouncementRemaining => Remaining(State.Value.TrinityClearUntil);
     public static float TrinityBreakAnnouncementRemaining => Remaining(State.Value.TrinityBreakUntil);

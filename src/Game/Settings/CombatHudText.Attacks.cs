@@ -46,9 +46,9 @@ public static partial class CombatHudText
     public static string CommonAttackCounter(NetworkEnemyAction action)
         => action == NetworkEnemyAction.Melee ? "범위 밖으로 이동" : "옆으로 피하기";
 
-    public static string AttackWarning(NetworkEnemyAction action, bool phaseTwo)
-        => $"{AttackName(action, phaseTwo)} · {AttackCounter(action, phaseTwo)}";
+    public static ReadOnlySpan<char> AttackWarning(NetworkEnemyAction action, bool phaseTwo)
+        => FrameText.Of($"{AttackName(action, phaseTwo)} · {AttackCounter(action, phaseTwo)}");
 
-    public static string CommonAttackWarning(NetworkEnemyAction action)
-        => $"{CommonAttackName(action)} · {CommonAttackCounter(action)}";
+    public static ReadOnlySpan<char> CommonAttackWarning(NetworkEnemyAction action)
+        => FrameText.Of($"{CommonAttackName(action)} · {CommonAttackCounter(action)}");
 }

@@ -1,6 +1,7 @@
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>The Korean copy of the combat displays. Nothing here keeps state; the screens translate it when they show it.</summary>
+/// <remarks>The spans are <see cref="FrameText"/>, and hold for this frame.</remarks>
 public static partial class CombatHudText
 {
     public const string BossTargetLabel = "보스 표적";
@@ -16,5 +17,5 @@ public static partial class CombatHudText
         _ => "동료",
     };
 
-    private static string CountUp(float seconds) => $"{MathF.Ceiling(Math.Max(seconds, 0f) * 10f) / 10f:0.0}초";
+    private static ReadOnlySpan<char> CountUp(float seconds) => FrameText.Of($"{MathF.Ceiling(Math.Max(seconds, 0f) * 10f) / 10f:0.0}초");
 }

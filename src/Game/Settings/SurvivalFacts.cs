@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Settings;
 
-/// <summary>What the last attack did to the hero and what still holds, as exactly as the texts tell it.</summary>
+/// <summary>What the last attack did to the hero and what still holds.</summary>
 /// <param name="Amount">The health lost if that is known, or else the damage dealt.</param>
 /// <param name="BonusRemaining">Seconds; negative for a bonus that waits for the next rune.</param>
 public readonly record struct SurvivalFacts(NetworkSurvivalOutcome Outcome, NetworkEnemyAction Action, HeroRoleId Role,
@@ -10,7 +10,7 @@ public readonly record struct SurvivalFacts(NetworkSurvivalOutcome Outcome, Netw
     {
         var hasBonus = hero.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged && hero.IsPerfectDodgeBonusReady;
         return new(hero.LastSurvivalOutcome, hero.LastSurvivalAction, hero.Role.Id, hero.LastSurvivalHealthLossKnown,
-            MathF.Round(hero.LastSurvivalHealthLossKnown ? hero.LastSurvivalHealthLoss : hero.LastSurvivalDamage, 1, MidpointRounding.AwayFromZero),
-            hero.IsDowned, hero.IsPartyShielded, hero.IsReviveProtected, hasBonus, hasBonus ? MathF.Round(hero.PerfectDodgeBonusRemaining, 1) : 0f);
+            hero.LastSurvivalHealthLossKnown ? hero.LastSurvivalHealthLoss : hero.LastSurvivalDamage,
+            hero.IsDowned, hero.IsPartyShielded, hero.IsReviveProtected, hasBonus, hasBonus ? hero.PerfectDodgeBonusRemaining : 0f);
     }
 }

@@ -244,7 +244,7 @@ public sealed class BossFissureTargetIndicator : Component
             return;
         (labelLanguage, labelRole) = (language, role);
         label.Font = language == GameLanguage.Japanese ? TovrinUiFonts.Japanese : TovrinUiFonts.Emphasis;
-        label.Text = GameLocalization.TranslateUi($"{CombatHudText.RoleName(role)}\n보스 표적");
+        label.SetText(GameLocalization.Translate(FrameText.Of($"{CombatHudText.RoleName(role)}\n보스 표적")));
 
         // The backdrop is as large as the words.
         var size = label.Size;

@@ -27,7 +27,6 @@ public sealed partial class DamageNumber : Component
         public readonly Stack<DamageNumber> Pool = new();
         public readonly Dictionary<GroupKey, DamageNumber> Groups = [];
         public readonly List<DamageNumber> Active = [];
-        public readonly Dictionary<(int Damage, int Hits, string Callout), string> Texts = []; // the same blows come again and again
     }
 
     private static readonly PerApp<Shared> State = new();
@@ -141,15 +140,9 @@ public sealed partial class DamageNumber : Component
 
     private void ShowText()
     {
-        var texts = State.Value.Texts;
-        var shown = (Damage: (int)MathF.Round(MathF.Min(displayedDamage, 1e9f), MidpointRounding.AwayFromZero), hitCount, key.Callout);
-        if (!texts.TryGetValue(shown, out var text))
-        {
-            text = (key.Callout == "" ? "" : key.Callout + "  ") + shown.Damage + (hitCount < 2 ? "" : $" x{hitCount}");
-            texts.Add(shown, text);
-        }
-
-        label.Text = text;
+        var damage = (int)MathF.Round(MathF.Min(displayedDamage, 1e9f), MidpointRounding.AwayFromZero);
+        var text = FrameText.Of($"{key.Callout}{(key.Callout == "" ? "" : "  ")}{damage}");
+        label.SetText(hitCount < 2 ? text : FrameText.Of($"{text} x{hitCount}"));
     }
 
     private void LeaveGroup()

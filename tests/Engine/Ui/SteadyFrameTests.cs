@@ -36,18 +36,17 @@ public class SteadyFrameTests
         }
     }
 
-    /// <summary>Writes, measures and lays out its text in every frame, as the game's readouts do.</summary>
+    /// <summary>Changes, measures and lays out its text in every frame, as the game's readouts do.</summary>
     private sealed class Readout : Component
     {
-        private readonly string text = new("체력 120 / 150 · 재사용 대기".AsSpan()); // equal, but never the same object
-
         private UiLabel label = null!;
 
         protected override void Created() => label = Add<UiLabel>();
 
         protected override void LateStep(float dt)
         {
-            label.Text = label.Text == "" || Clock.Frame % 2 == 0 ? text : Again;
+            label.IsRich = true;
+            label.SetText(FrameText.Of($"체력 {Clock.Frame} / 150 · <color=#7D8AAD>재사용 대기</color>"));
             label.Wraps = false;
             var width = MathF.Min(label.PreferredWidth + 24f, 160f);
             label.Wraps = true;
@@ -55,7 +54,5 @@ public class SteadyFrameTests
             label.Rect.Height = label.PreferredHeight + 12f;
             label.Owner.MoveToLast();
         }
-
-        private static readonly string Again = new("체력 120 / 150 · 재사용 대기".AsSpan());
     }
 }

@@ -17,7 +17,6 @@ public sealed class LongFightTests
             fight.Add(new(i * 2f - 5f, 0f, 6f), i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, difficulty: 200f, fights: true);
         foreach (var enemy in fight.Game.Enemies)
             enemy.DifficultyMultiplier = 0.01f; // lasts long, and hurts little
-        fight.App.Scene.First<TovrinRuntimeUi>()!.Owner.ActiveSelf = false; // its seconds count down in new words
         Play(seconds: 10);
 
         var quiet = Enumerable.Range(0, 40).Count(_ =>

@@ -46,7 +46,7 @@ public sealed class TestRun : IDisposable
     public void Frame() => app.Frame();
 
     /// <summary>Plays on until something is so, and answers the seconds that it took.</summary>
-    public float Until(Func<bool> isSo, float atMost = 30f) => app.Until(isSo, atMost, () => Game.ObjectiveStatus);
+    public float Until(Func<bool> isSo, float atMost = 30f) => app.Until(isSo, atMost, () => Game.ObjectiveStatus.ToString());
 
     public void BeatEnemies()
     {

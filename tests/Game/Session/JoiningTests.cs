@@ -18,7 +18,7 @@ public sealed class JoiningTests
         Assert.All(party.Members, static member => Assert.True(member.Game.ChoosingHero));
         Assert.Equal(3, party[1].Session.ConnectedPlayers);
         Assert.InRange(Vector3.Distance(new(-2.078f, 1f, -1.2f), party[1].TwinOf(party[2])!.Position), 0f, 0.05f);
-        Assert.Matches(@"^FAIR · 1\d\d MS · J\d+$", party[1].Session.NetworkDiagnosticsSummary);
+        Assert.Matches(@"^FAIR · 1\d\d MS · J\d+$", party[1].Session.NetworkDiagnosticsSummary.ToString());
         Assert.Equal(3, party.Host.Ask(static _ => PlatformServices.Current.CurrentLobby!.Metadata!.MemberCount));
     }
 

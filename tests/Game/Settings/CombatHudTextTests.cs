@@ -51,7 +51,8 @@ public sealed class CombatHudTextTests
         Assert.Equal("방어막 2.0초 · 완벽 회피: 강철 방어 준비", CombatHudText.Ward(protectedRevive: false, 2f, bonus: true, HeroRoleId.Zidu));
         Assert.Equal("소생 보호 종료 임박 0.2초", CombatHudText.Ward(protectedRevive: true, 0.2f, bonus: true, HeroRoleId.Ridu));
 
-        static string Abilities(bool downed = false, bool bonus = false, bool dashing = false, bool buffered = false, HeroRoleId role = HeroRoleId.Ridu)
+        static ReadOnlySpan<char> Abilities(
+            bool downed = false, bool bonus = false, bool dashing = false, bool buffered = false, HeroRoleId role = HeroRoleId.Ridu)
             => CombatHudText.Abilities("Moonfall", 0f, 1.5f, downed, bonus, role, dashing, buffered);
     }
 }

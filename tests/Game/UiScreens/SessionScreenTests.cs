@@ -392,7 +392,7 @@ public sealed class SessionScreenTests
                 host.Frame();
             }
 
-            Assert.True(quietFrames >= 54, $"{moment}: only {quietFrames} of 60 frames"); // the line's figures change twice a second
+            Assert.True(quietFrames >= 59, $"{moment}: only {quietFrames} of 60 frames"); // now and then the runtime itself takes some bytes
         }
     }
 

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Tests.UiWorld;
 /// <summary>A label of 200 x 40 whose hero's head is at the origin: its natural place is (0, 25), and lanes are 48 apart.</summary>
 public sealed class LabelPlacementTests
 {
-    private static readonly CompanionLabelSetting Setting = new(null, Room: 1, "Zidu", FontSize: 16, GameLanguage.English, Scale: 1f);
+    private static readonly CompanionLabelSetting Setting = new(null, Room: 1, Revision: 1, FontSize: 16, GameLanguage.English, Scale: 1f);
 
     private readonly CompanionLabelPlacement placement = new();
     private readonly CompanionClearance clearance = new();

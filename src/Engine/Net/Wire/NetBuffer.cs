@@ -116,25 +116,46 @@ public sealed class NetBuffer
 
     internal void Text(ref string? text, int capacity)
     {
-        var count = IsReading ? 0 : Encoding.UTF8.GetByteCount(text ?? "");
-        Value(ref count, 0, capacity);
         if (!IsReading)
         {
-            Encoding.UTF8.GetBytes(text, Grow(count));
+            WriteText(text, capacity);
             return;
         }
 
+        Span<char> room = stackalloc char[capacity];
+        var read = room[..ReadText(room, capacity)];
         text = null;
-        if (count == 0 || !TryTake(count, out var read))
-            return;
-
-        Span<char> characters = stackalloc char[count];
-        Require(Utf8.ToUtf16(read, characters, out _, out var written, replaceInvalidSequences: false) == OperationStatus.Done);
-        if (IsRefused || knownTexts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(characters[..written], out text))
+        if (read.IsEmpty || knownTexts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(read, out text))
             return;
         if (knownTexts.Count == MostKnownTexts)
             knownTexts.Clear();
-        knownTexts.Add(text = new(characters[..written]));
+        knownTexts.Add(text = new(read));
+    }
+
+    /// <summary>A text that fills the start of some room. One that does not fit it is refused.</summary>
+    internal void Text(Span<char> room, ref int used, int capacity)
+    {
+        if (IsReading)
+            used = ReadText(room, capacity);
+        else
+            WriteText(room[..used], capacity);
+    }
+
+    private void WriteText(ReadOnlySpan<char> text, int capacity)
+    {
+        var count = Encoding.UTF8.GetByteCount(text);
+        Value(ref count, 0, capacity);
+        Encoding.UTF8.GetBytes(text, Grow(count));
+    }
+
+    private int ReadText(Span<char> room, int capacity)
+    {
+        var count = 0;
+        Value(ref count, 0, capacity);
+        if (count == 0 || !TryTake(count, out var read))
+            return 0;
+        Require(Utf8.ToUtf16(read, room, out _, out var written, replaceInvalidSequences: false) == OperationStatus.Done);
+        return IsRefused ? 0 : written;
     }
 
     internal NetBuffer Write<T>(T value) where T : struct

@@ -9,7 +9,7 @@ namespace Tarnu.Engine;
 /// </summary>
 internal sealed class TextInk : IDisposable
 {
-    private readonly record struct Part(SKTextBlob Blob, Color? Color);
+    private readonly record struct Part(GlyphBlob Blob, Color? Color);
 
     private readonly List<Part> parts = [];
     private int version = -1;
@@ -60,7 +60,7 @@ internal sealed class TextInk : IDisposable
         {
             var own = inOwnColors && part.Color is { } marked ? marked * new Color(1f, 1f, 1f, color.A) : color;
             paint.ColorF = UiPainter.ToSkia(own);
-            canvas.DrawText(part.Blob, x, y, paint);
+            part.Blob.Draw(canvas, x, y, paint);
         }
     }
 
@@ -111,7 +111,7 @@ internal sealed class TextInk : IDisposable
         }
 
         Flush(ids, places);
-        if (tools.Builder.Build() is { } blob)
+        if (GlyphBlob.Take(tools.Builder) is { } blob)
             parts.Add(new(blob, color));
 
         void Flush(ReadOnlySpan<ushort> ids, ReadOnlySpan<SKPoint> places)

@@ -51,7 +51,7 @@ public sealed partial class EnemyAgent
     public int CurrentWarningPresentationRevision => Replica?.RemoteAction.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
 
     /// <summary>The warning in the player's words.</summary>
-    public string AttackWarning => CurrentWarningAction switch
+    public ReadOnlySpan<char> AttackWarning => CurrentWarningAction switch
     {
         NetworkEnemyAction.None => "",
         <= NetworkEnemyAction.Charge => CombatHudText.CommonAttackWarning(CurrentWarningAction),

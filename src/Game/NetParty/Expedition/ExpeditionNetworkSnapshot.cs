@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.NetParty;
 public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSnapshot>
 {
     private const int NoRoom = -1;
-    private const int MostCharacters = 150; // of three bytes each still fit a text field
+    private const int MostCharacters = LiveText.MostCharacters;
 
     public int Wave, Room, Difficulty, Seed, Shards, Defeated, SynergyBursts;
     public float DamageDealt, RunSeconds;
@@ -20,7 +20,8 @@ public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSna
 
     public float TransitionRemaining;
     public bool ChoosingHero, ChoosingRoute, ChoosingBlessing, RunOver, RunComplete, Paused;
-    public FixedText512 ObjectiveStatus, LastRoomEffect, RunEndReason, RouteHistory;
+    public LiveText ObjectiveStatus;
+    public FixedText512 LastRoomEffect, RunEndReason, RouteHistory;
     public int RematchDifficulty, RematchSeed, RematchConfigRevision;
 
     /// <summary>The blessings that the whole party won, packed: see <see cref="NetworkHeroBuildCodec"/>.</summary>
@@ -83,7 +84,7 @@ public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSna
             TransitionRemaining = game.RoomTransitionRemaining,
             ChoosingHero = game.ChoosingHero, ChoosingRoute = game.ChoosingRoute, ChoosingBlessing = game.ShowUpgradeChoices,
             RunOver = game.IsRunOver, RunComplete = game.IsRunComplete, Paused = game.IsPaused,
-            ObjectiveStatus = Shortened(game.ObjectiveStatus), LastRoomEffect = Shortened(game.LastRoomEffect),
+            ObjectiveStatus = new(game.ObjectiveStatus), LastRoomEffect = Shortened(game.LastRoomEffect),
             RunEndReason = Shortened(game.RunEndReason), RouteHistory = Shortened(game.RouteHistorySummary),
         };
 

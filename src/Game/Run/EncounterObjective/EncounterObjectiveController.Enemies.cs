@@ -68,9 +68,7 @@ public sealed partial class EncounterObjectiveController
                 break;
             case GroupStage.Warning:
                 reinforcementRemaining = MathF.Max(reinforcementRemaining - dt, 0f);
-                var left = Tenths(reinforcementRemaining);
-                if (IsNews("REINFORCEMENTS", left))
-                    Status = $"증원 접근 · {Shown(left)}초 · 적 무리 2/2";
+                Say(FrameText.Of($"증원 접근 · {reinforcementRemaining:0.0}초 · 적 무리 2/2"));
                 if (reinforcementRemaining <= 0f)
                     CallSecondGroup();
                 break;
@@ -101,8 +99,8 @@ public sealed partial class EncounterObjectiveController
             StepRupture(boss, dt);
         else if (boss.BossPhase >= 2 && (ruptureCooldown -= dt) <= 0f)
             WarnOfRupture(boss);
-        else if (IsNews("HUNT", (int)boss.Archetype))
-            Status = "TRACK AND DEFEAT THE " + boss.DisplayName;
+        else
+            Say(FrameText.Of($"TRACK AND DEFEAT THE {boss.DisplayName}"));
     }
 
     private void WarnOfRupture(EnemyAgent boss)
@@ -146,12 +144,7 @@ public sealed partial class EncounterObjectiveController
         CombatVfx.Burst(ruptureCenter, boss.BossPhaseColor, count: 8, radius: 2.5f, lifetime: 0.22f);
     }
 
-    private void TellRupture()
-    {
-        var left = Tenths(MathF.Max(ruptureWindup, 0f));
-        if (IsNews("RUPTURE", left))
-            Status = $"FLOOR RUPTURE  //  EVADE {Shown(left)}s";
-    }
+    private void TellRupture() => Say(FrameText.Of($"FLOOR RUPTURE  //  EVADE {MathF.Max(ruptureWindup, 0f):0.0}s"));
 
     private void ClearFloorWarning()
     {

@@ -109,17 +109,11 @@ public sealed partial class EncounterObjectiveController
     private void TellSeals(int sealedCount, bool isAnyEngaged, bool isAnyFading)
     {
         var percent = (int)(Progress * 100f);
-        var line = sealNoticeRemaining > 0f ? "SEALED" : isAnyEngaged ? "SEALING" : isAnyFading ? "FADING" : "IDLE";
-        if (!IsNews(line, sealedCount, line is "SEALING" or "FADING" ? percent : 0))
-            return;
-        var count = $"{sealedCount}/{seals.Count} SEALED";
-        Status = line switch
-        {
-            "SEALED" => $"RIFT SEALED // {count} // FIND THE NEXT RING",
-            "SEALING" => $"SEALING // TOTAL {percent}% // KEEP A HERO INSIDE // {count}",
-            "FADING" => $"SEAL FADING // TOTAL {percent}% // RETURN TO THE RING // {count}",
-            _ => $"ENTER AN UNSEALED RING // {count}",
-        };
+        var count = FrameText.Of($"{sealedCount}/{seals.Count} SEALED");
+        Say(sealNoticeRemaining > 0f ? FrameText.Of($"RIFT SEALED // {count} // FIND THE NEXT RING")
+            : isAnyEngaged ? FrameText.Of($"SEALING // TOTAL {percent}% // KEEP A HERO INSIDE // {count}")
+            : isAnyFading ? FrameText.Of($"SEAL FADING // TOTAL {percent}% // RETURN TO THE RING // {count}")
+            : FrameText.Of($"ENTER AN UNSEALED RING // {count}"));
     }
 
     private void BeginVault()
@@ -139,11 +133,7 @@ public sealed partial class EncounterObjectiveController
 
     private void TellVault()
     {
-        var left = Tenths(vaultRemaining);
-        if (vaultRemaining <= 0f)
-            Say("SEAL 3 LOCKS  //  TIME BONUS LOST");
-        else if (IsNews("VAULT", left))
-            Status = $"SEAL 3 LOCKS  //  BONUS {Shown(left)}s";
+        Say(vaultRemaining > 0f ? FrameText.Of($"SEAL 3 LOCKS  //  BONUS {vaultRemaining:0.0}s") : "SEAL 3 LOCKS  //  TIME BONUS LOST");
     }
 
     private void AwardVaultBonus()

@@ -62,8 +62,7 @@ public sealed partial class EncounterObjectiveController
         TurnMoonwell(dt);
 
         var percent = Maths.RoundToInt(moonwellCharge * 100f);
-        if (IsNews("MOONWELL", percent, inside > 0 ? 1 : 0))
-            Status = $"STAND IN THE MOONWELL  //  CHARGE {percent}%" + (inside > 0 ? "  //  RESTORING" : "");
+        Say(FrameText.Of($"STAND IN THE MOONWELL  //  CHARGE {percent}%{(inside > 0 ? "  //  RESTORING" : "")}"));
 
         if (inside > 0 && (moonwellHealPulse -= dt) <= 0f)
         {
@@ -122,8 +121,7 @@ public sealed partial class EncounterObjectiveController
 
     private void TellCore(int intruders)
     {
-        var (ward, left) = (Maths.RoundToInt(defenseIntegrity), Tenths(defenseRemaining));
-        if (IsNews("WARD", ward, left, intruders))
-            Status = $"WARD {ward}%  //  HOLD {Shown(left)}s" + (intruders > 0 ? $"  //  BREACH ×{intruders}" : "");
+        var line = FrameText.Of($"WARD {Maths.RoundToInt(defenseIntegrity)}%  //  HOLD {defenseRemaining:0.0}s");
+        Say(intruders > 0 ? FrameText.Of($"{line}  //  BREACH ×{intruders}") : line);
     }
 }

@@ -13,8 +13,8 @@ public sealed partial class EncounterObjectiveController : Component
 
     private const string RoomClear = "ROOM CLEAR";
 
+    private readonly TextBuffer status = new();
     private TovrinGame game = null!; // given once, right after the creation
-    private (string Line, int A, int B, int C) said;
 
     public EncounterObjectiveType Type { get; private set; }
 
@@ -25,7 +25,7 @@ public sealed partial class EncounterObjectiveController : Component
     public float Progress { get; private set; }
 
     /// <summary>How the goal stands, in English clauses parted by "//". <see cref="EncounterObjectiveText"/> translates them.</summary>
-    public string Status { get; private set; } = "";
+    public ReadOnlySpan<char> Status => status.Span;
 
     public static string TitleOf(EncounterObjectiveType type, EnemyArchetype boss) => type switch
     {
@@ -38,7 +38,7 @@ public sealed partial class EncounterObjectiveController : Component
     };
 
     /// <summary>A snapshot tells only by its status line that the room is cleared and the route choice is about to open.</summary>
-    public static bool IsRoomClearStatus(string status) => status.StartsWith(RoomClear, StringComparison.Ordinal);
+    public static bool IsRoomClearStatus(ReadOnlySpan<char> status) => status.StartsWith(RoomClear);
 
     public void Initialize(TovrinGame targetGame) => game = targetGame;
 
@@ -98,7 +98,7 @@ public sealed partial class EncounterObjectiveController : Component
         }
 
         var bonus = Type != EncounterObjectiveType.TimedVault ? "" : isVaultBonusAwarded ? " // BONUS EARNED" : " // NO TIME BONUS";
-        Say(RoomClear + bonus + (routeReady ? " // CHOOSE NEXT ROUTE" : " // PREPARING NEXT ROUTE"));
+        Say(FrameText.Of($"{RoomClear}{bonus} // {(routeReady ? "CHOOSE NEXT ROUTE" : "PREPARING NEXT ROUTE")}"));
     }
 
     /// <summary>Takes the goal and its marks away.</summary>
@@ -194,25 +194,5 @@ public sealed partial class EncounterObjectiveController : Component
         game.NotifyObjectiveCompleted();
     }
 
-    private void Say(string line)
-    {
-        Status = line;
-        said = default;
-    }
-
-    /// <summary>
-    /// Whether a line of the status would read differently now. Texts are built only then, not in every frame.
-    /// </summary>
-    private bool IsNews(string line, int a = 0, int b = 0, int c = 0)
-    {
-        if (said == (line, a, b, c))
-            return false;
-        said = (line, a, b, c);
-        return true;
-    }
-
-    /// <summary>Seconds as they are shown, with one decimal.</summary>
-    private static int Tenths(float seconds) => Maths.RoundToInt(seconds * 10f);
-
-    private static string Shown(int tenths) => $"{tenths / 10f:0.0}";
+    private void Say(ReadOnlySpan<char> line) => status.Set(line);
 }

@@ -7,21 +7,22 @@ public static class EncounterObjectiveText
     public const string FirstSealIdleSource = "ENTER AN UNSEALED RING // 0/3 SEALED";
     public const string FirstSealIdleStatus = "파란 고리 안에 머무르면 자동 봉인 · 0/3 봉인";
 
-    public static string Title(EncounterObjectiveType type, string? bossName) => type switch
+    public static ReadOnlySpan<char> Title(EncounterObjectiveType type, string? bossName) => type switch
     {
         EncounterObjectiveType.SealRifts => "균열 봉인",
         EncounterObjectiveType.AttuneMoonwell => "달샘 회복",
         EncounterObjectiveType.DefendCore => "수호 코어 방어",
         EncounterObjectiveType.TimedVault => "보물고 봉인 해제",
-        EncounterObjectiveType.HuntBoss => "보스 처치 · " + CombatHudText.BossName(bossName ?? ""),
+        EncounterObjectiveType.HuntBoss => FrameText.Of($"보스 처치 · {CombatHudText.BossName(bossName ?? "")}"),
         _ => "모든 적 처치",
     };
 
     /// <summary>Translates a status line. Its clauses are parted by "//".</summary>
-    public static string Status(string? source)
-        => string.IsNullOrEmpty(source) ? "" : string.Join(" · ", source.Split("//").Select(static clause => Clause(clause.Trim())));
+    public static ReadOnlySpan<char> Status(ReadOnlySpan<char> source) => source.IndexOf("//") is >= 0 and var end
+        ? FrameText.Of($"{Clause(source[..end].Trim())} · {Status(source[(end + 2)..])}")
+        : Clause(source.Trim());
 
-    public static string Clause(string text) => text switch
+    public static ReadOnlySpan<char> Clause(ReadOnlySpan<char> text) => text switch
     {
         "OBJECTIVE COMPLETE" => "목표 달성",
         "FLOOR RUPTURE" => "바닥 붕괴",
@@ -61,30 +62,34 @@ public static class EncounterObjectiveText
     };
 
     /// <summary>"4.2s" in Korean.</summary>
-    public static string Seconds(string value) => value.EndsWith('s') ? value[..^1] + "초" : value;
+    public static ReadOnlySpan<char> Seconds(ReadOnlySpan<char> value) => value.EndsWith('s') ? FrameText.Of($"{value[..^1]}초") : value;
 
-    private static string ClauseWithValue(string text)
+    private static ReadOnlySpan<char> ClauseWithValue(ReadOnlySpan<char> text)
     {
-        if (After("TOTAL ") is { } total)
-            return "전체 " + total;
-        if (text.EndsWith(" SEALED", StringComparison.Ordinal))
-            return text[..^" SEALED".Length] + " 봉인";
-        if (After("CHARGE ") is { } charge)
-            return "충전 " + charge;
-        if (After("WARD ") is { } ward)
-            return "코어 내구도 " + ward;
-        if (After("BREACH ×") is { } breaches)
-            return "침입한 적 ×" + breaches;
-        if (After("HOLD ") is { } hold)
-            return "남은 시간 " + Seconds(hold);
-        if (After("BONUS ") is { } bonus)
-            return "추가 보상 제한 " + Seconds(bonus);
-        if (After("EVADE ") is { } evade)
-            return "회피 " + Seconds(evade);
-        if (After("TRACK AND DEFEAT THE ") is { } boss)
-            return CombatHudText.BossName(boss) + " 처치";
-        return text;
+        if (Strip(ref text, "TOTAL "))
+            return FrameText.Of($"전체 {text}");
+        if (text.EndsWith(" SEALED"))
+            return FrameText.Of($"{text[..^" SEALED".Length]} 봉인");
+        if (Strip(ref text, "CHARGE "))
+            return FrameText.Of($"충전 {text}");
+        if (Strip(ref text, "WARD "))
+            return FrameText.Of($"코어 내구도 {text}");
+        if (Strip(ref text, "BREACH ×"))
+            return FrameText.Of($"침입한 적 ×{text}");
+        if (Strip(ref text, "HOLD "))
+            return FrameText.Of($"남은 시간 {Seconds(text)}");
+        if (Strip(ref text, "BONUS "))
+            return FrameText.Of($"추가 보상 제한 {Seconds(text)}");
+        if (Strip(ref text, "EVADE "))
+            return FrameText.Of($"회피 {Seconds(text)}");
+        return Strip(ref text, "TRACK AND DEFEAT THE ") ? FrameText.Of($"{CombatHudText.BossName(text)} 처치") : text;
 
-        string? After(string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : null;
+        static bool Strip(ref ReadOnlySpan<char> text, string start)
+        {
+            if (!text.StartsWith(start))
+                return false;
+            text = text[start.Length..];
+            return true;
+        }
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class TovrinGame
             roomEnvironment.PreparePortal(CurrentRoom);
             OfferBlessings();
         }
-        else if (state.Phase == RunPhase.Fight && EncounterObjectiveController.IsRoomClearStatus(state.ObjectiveStatus.ToString()))
+        else if (state.Phase == RunPhase.Fight && EncounterObjectiveController.IsRoomClearStatus(state.ObjectiveStatus.Span))
         {
             OfferRoutes(); // the room has been paid, and must not be again
         }

@@ -14,7 +14,7 @@ public sealed partial class TovrinGame
 
     public EncounterObjectiveType ObjectiveType => NetworkReplicaActive ? hostState.Objective : objectiveController.Type;
     public string ObjectiveTitle => EncounterObjectiveController.TitleOf(ObjectiveType, PlannedBossArchetype);
-    public string ObjectiveStatus => NetworkReplicaActive ? hostState.ObjectiveStatus.ToString() : objectiveController.Status;
+    public ReadOnlySpan<char> ObjectiveStatus => NetworkReplicaActive ? hostState.ObjectiveStatus.Span : objectiveController.Status;
     public float ObjectiveProgress => NetworkReplicaActive ? Maths.Clamp01(hostState.ObjectiveProgress) : objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
 

@@ -63,7 +63,7 @@ public sealed partial class NetworkSessionLauncher : Component
 
     public string PlatformName => PlatformServices.Current.ProviderName;
     public string TransportName => Provider.ProviderName;
-    public string NetworkDiagnosticsSummary => Diagnostics.Summary;
+    public ReadOnlySpan<char> NetworkDiagnosticsSummary => Diagnostics.Summary;
 
     /// <summary>The session runs through the private relay, and the player joins with a room code.</summary>
     public bool UsesPrivateRelay => PrivateRelay != null;

@@ -9,9 +9,6 @@ public sealed class ConnectionDiagnostics(NetworkSessionLauncher session)
     private const float JitterShare = 0.2f;
     private const string Local = "LOCAL";
 
-    private readonly Readout<(string Quality, string Transport, int Ms, int Jitter)> summary = new(
-        static line => line.Quality == Local ? $"{Local} · {line.Transport}" : $"{line.Quality} · {line.Ms} MS · J{line.Jitter}");
-
     private float sampleRemaining;
     private float roundTrip, jitter, peak;
 
@@ -32,7 +29,9 @@ public sealed class ConnectionDiagnostics(NetworkSessionLauncher session)
         _ => "POOR",
     };
 
-    public string Summary => summary.Of((ConnectionQuality, session.TransportName, RoundTripTimeMs, NetworkJitterMs));
+    public ReadOnlySpan<char> Summary => ConnectionQuality == Local
+        ? FrameText.Of($"{Local} · {session.TransportName}")
+        : FrameText.Of($"{ConnectionQuality} · {RoundTripTimeMs} MS · J{NetworkJitterMs}");
 
     internal void UpdateNetworkDiagnostics()
     {

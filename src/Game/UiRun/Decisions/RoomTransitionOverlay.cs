@@ -6,11 +6,6 @@ public sealed class RoomTransitionOverlay : ScreenPanel
     private readonly UiLabel roomTransitionTitleText;
     private readonly UiLabel roomTransitionBodyText;
 
-    private readonly Readout<(string Description, string Risk, float Remaining)> roomTransitionCopy = new(static room =>
-        $"{room.Description}\n{room.Risk}  ·  {room.Remaining:0.0}초 뒤 진입");
-
-    private readonly Readout<(int Wave, string Room)> roomTitleCopy = new(static room => $"구역 {room.Wave}  ·  {room.Room}");
-
     public RoomTransitionOverlay(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreateDialog("Room Transition", SafeRoot, new(0.018f, 0.025f, 0.075f, 0.96f));
@@ -32,9 +27,9 @@ public sealed class RoomTransitionOverlay : ScreenPanel
             return;
         Root.Scale = new(ReadableScale(Root.Size, DecisionScreen.DecisionPrint, SafeRoot.Size - DecisionScreen.RoomAroundDecisions));
         Root.AnchoredPosition = new(Ui.Party.ShiftToClear(Root), 0f);
-        roomTransitionTitleText.Text = roomTitleCopy.Of((Game.Wave, Game.CurrentRoomKoreanName));
+        roomTransitionTitleText.SetText(FrameText.Of($"구역 {Game.Wave}  ·  {Game.CurrentRoomKoreanName}"));
         roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
-        roomTransitionBodyText.Text = roomTransitionCopy.Of(
-            (Game.CurrentRoomDescription, Game.CurrentRoom.Risk, Readout.Tenths(Game.RoomTransitionRemaining)));
+        roomTransitionBodyText.SetText(
+            FrameText.Of($"{Game.CurrentRoomDescription}\n{Game.CurrentRoom.Risk}  ·  {Game.RoomTransitionRemaining:0.0}초 뒤 진입"));
     }
 }

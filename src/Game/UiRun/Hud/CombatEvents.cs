@@ -16,15 +16,12 @@ public sealed class CombatEvents : ScreenPanel
     private readonly EventPopup bossRuneResult;
     private readonly EventPopup dodgeReward;
     private readonly UiLabel eventLine;
+    private readonly TextBuffer lastRenderedSurvivalEvent = new(), lastRenderedHandoff = new();
     private double combatEventVisibleUntil; // all times here are of the unscaled clock
     private int lastSurvivalSequence, lastBossRuneResultSequence, lastBossTargetHandoffSequence;
-    private string lastRenderedSurvivalEvent = "", lastRenderedHandoff = "";
     private long bossRuneResultEventFrame = -1, bossTargetHandoffEventFrame = -1;
     private double bossRuneResultEventDeadline, bossTargetHandoffEventDeadline;
     private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
-
-    private readonly Readout<SurvivalFacts> lineCopy = new(SurvivalLine);
-    private readonly Readout<SurvivalFacts> bannerCopy = new(static hero => CombatHudText.SurvivalBanner(hero, SurvivalActionLabel(hero.Action)));
 
     /// <summary>A callout that grows in, stays, and fades.</summary>
     private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
@@ -59,11 +56,11 @@ public sealed class CombatEvents : ScreenPanel
     private bool IsEventLineShown => combatEventVisibleUntil > Clock.UnscaledTime;
 
     private bool IsHandoffShown => lastBossTargetHandoffSequence > 0
-        && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence && eventLine.Text == lastRenderedHandoff;
+        && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence && IsOnLine(lastRenderedHandoff.Span);
 
     private bool IsBossRuneResultShown => lastBossRuneResultSequence > 0
         && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence
-        && eventLine.Text == CombatFeedback.LastLocalBossRuneResultLabel;
+        && IsOnLine(CombatFeedback.LastLocalBossRuneResultLabel);
 
     /// <summary>The name of an attack whose outcome is worth a callout. Others have none.</summary>
     public static string SurvivalActionLabel(NetworkEnemyAction action)
@@ -84,7 +81,7 @@ public sealed class CombatEvents : ScreenPanel
 
         RefreshExpiredSurvivalCopy(player);
         if (IsEventLineShown && IsHandoffShown)
-            eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
+            ShowOnLine(CurrentBossTargetHandoffLabel(player), lastRenderedHandoff);
         var remaining = (float)(combatEventVisibleUntil - Clock.UnscaledTime);
         eventLine.Color = EventLineColor(player).WithAlpha(Maths.Clamp01(remaining / EventLineFadeSeconds));
         if (remaining <= 0f)
@@ -96,13 +93,13 @@ public sealed class CombatEvents : ScreenPanel
     /// <summary>A bonus or a protection that the line still promises has ended: the line says so.</summary>
     private void RefreshExpiredSurvivalCopy(PlayerHero player)
     {
-        if (!IsEventLineShown || player.LastSurvivalSequence != lastSurvivalSequence || lastRenderedSurvivalEvent == ""
-            || eventLine.Text != lastRenderedSurvivalEvent)
+        if (!IsEventLineShown || player.LastSurvivalSequence != lastSurvivalSequence || lastRenderedSurvivalEvent.Span.IsEmpty
+            || !IsOnLine(lastRenderedSurvivalEvent.Span))
             return;
         if (HasSurvivalEnded(player) == isSurvivalCopyExpired)
             return;
         isSurvivalCopyExpired = !isSurvivalCopyExpired;
-        eventLine.Text = lastRenderedSurvivalEvent = lineCopy.Of(SurvivalFacts.Of(player));
+        ShowOnLine(SurvivalLine(SurvivalFacts.Of(player)), lastRenderedSurvivalEvent);
     }
 
     private void UpdatePerfectDodgeRewardPopup(PlayerHero player)
@@ -122,7 +119,7 @@ public sealed class CombatEvents : ScreenPanel
             return;
         }
 
-        dodgeReward.Text.Text = bannerCopy.Of(SurvivalFacts.Of(player));
+        dodgeReward.Text.SetText(CombatHudText.SurvivalBanner(SurvivalFacts.Of(player), SurvivalActionLabel(player.LastSurvivalAction)));
         if (!App.IsMobile)
             FitPopup(dodgeReward);
         Animate(dodgeReward, SurvivalSeconds - remaining, remaining, (0.12f, 0.35f), (0.82f, 0.22f), (0.018f, 9f));
@@ -152,7 +149,7 @@ public sealed class CombatEvents : ScreenPanel
         var age = MathF.Max(player.LastSurvivalPresentationAge, 0f);
         combatEventVisibleUntil = Clock.UnscaledTime + MathF.Max(EventLineSeconds - age, 0f);
         var isLate = player.LastSurvivalAction != NetworkEnemyAction.None && age >= EventLineSeconds;
-        eventLine.Text = lastRenderedSurvivalEvent = isLate ? "" : lineCopy.Of(SurvivalFacts.Of(player));
+        ShowOnLine(isLate ? "" : SurvivalLine(SurvivalFacts.Of(player)), lastRenderedSurvivalEvent);
 
         var isCalledOut = player.LastSurvivalOutcome == NetworkSurvivalOutcome.Dodged || SurvivalActionLabel(player.LastSurvivalAction) != "";
         if (age >= SurvivalSeconds || !isCalledOut)
@@ -170,22 +167,31 @@ public sealed class CombatEvents : ScreenPanel
         };
     }
 
-    private static string SurvivalLine(SurvivalFacts hero)
+    private static ReadOnlySpan<char> SurvivalLine(SurvivalFacts hero)
     {
-        var (line, action) = (CombatHudText.SurvivalEvent(hero), SurvivalActionLabel(hero.Action));
-        return line != "" && action != "" ? $"{line} · {action}" : line;
+        var line = CombatHudText.SurvivalEvent(hero);
+        return !line.IsEmpty && SurvivalActionLabel(hero.Action) is not "" and var action ? FrameText.Of($"{line} · {action}") : line;
     }
+
+    /// <param name="rendered">Keeps the text, to tell later whether another event has taken the line.</param>
+    private void ShowOnLine(ReadOnlySpan<char> text, TextBuffer rendered)
+    {
+        eventLine.SetText(text);
+        rendered.Set(text);
+    }
+
+    private bool IsOnLine(ReadOnlySpan<char> text) => eventLine.TextSpan.SequenceEqual(text);
 
     private void PresentBossRuneResult()
     {
         lastBossRuneResultSequence = CombatFeedback.LocalBossRuneResultSequence;
         var age = CombatFeedback.LastLocalBossRuneResultPresentationAge;
-        eventLine.Text = CombatFeedback.LastLocalBossRuneResultLabel;
+        eventLine.SetText(CombatFeedback.LastLocalBossRuneResultLabel);
         combatEventVisibleUntil = bossRuneResultEventDeadline = Clock.UnscaledTime + MathF.Max(EventLineSeconds - age, 0f);
         bossRuneResultEventFrame = Clock.Frame;
 
         bossRuneResult.Open(Clock.UnscaledTime + MathF.Max(RuneResultSeconds - age, 0f));
-        bossRuneResult.Text.Text = $"{CombatFeedback.LastLocalBossRuneResultTitle}\n{CombatFeedback.LastLocalBossRuneResultLabel}";
+        bossRuneResult.Text.SetText(FrameText.Of($"{CombatFeedback.LastLocalBossRuneResultTitle}\n{CombatFeedback.LastLocalBossRuneResultLabel}"));
         var (outcome, share) = CombatFeedback.LastLocalBossRuneResultIntercepted ? (new Color(1f, 0.78f, 0.18f), 0.48f)
             : CombatFeedback.LastLocalBossRuneResultHaptic == CombatHaptic.Medium ? (new Color(0.18f, 0.9f, 1f), 0.58f)
             : (new Color(1f, 0.22f, 0.06f), 0.58f);
@@ -196,13 +202,13 @@ public sealed class CombatEvents : ScreenPanel
     private void PresentBossTargetHandoff(PlayerHero player)
     {
         lastBossTargetHandoffSequence = CombatFeedback.LocalBossTargetHandoffSequence;
-        eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
+        ShowOnLine(CurrentBossTargetHandoffLabel(player), lastRenderedHandoff);
         combatEventVisibleUntil = bossTargetHandoffEventDeadline = Clock.UnscaledTime + HandoffLineSeconds;
         bossTargetHandoffEventFrame = Clock.Frame;
     }
 
     /// <summary>The boss has let go of a hero that has fallen meanwhile: it waits for help now.</summary>
-    private static string CurrentBossTargetHandoffLabel(PlayerHero player)
+    private static ReadOnlySpan<char> CurrentBossTargetHandoffLabel(PlayerHero player)
         => player.IsDowned && player.Role.Id == CombatFeedback.LastLocalBossTargetHandoffRole
             && !CombatFeedback.LastLocalBossTargetHandoffAcquired
             ? CombatHudText.RuneTargetHandoffDowned(player.Role.Id)
@@ -213,12 +219,12 @@ public sealed class CombatEvents : ScreenPanel
     {
         if (bossTargetHandoffEventFrame == Clock.Frame && lastBossTargetHandoffSequence == CombatFeedback.LocalBossTargetHandoffSequence)
         {
-            eventLine.Text = lastRenderedHandoff = CurrentBossTargetHandoffLabel(player);
+            ShowOnLine(CurrentBossTargetHandoffLabel(player), lastRenderedHandoff);
             combatEventVisibleUntil = bossTargetHandoffEventDeadline;
         }
         else if (bossRuneResultEventFrame == Clock.Frame && lastBossRuneResultSequence == CombatFeedback.LocalBossRuneResultSequence)
         {
-            eventLine.Text = CombatFeedback.LastLocalBossRuneResultLabel;
+            eventLine.SetText(CombatFeedback.LastLocalBossRuneResultLabel);
             combatEventVisibleUntil = bossRuneResultEventDeadline;
         }
     }

@@ -16,47 +16,17 @@ public sealed class CombatStatusPanel : ScreenPanel
     private readonly UiLabel healthText;
     private readonly UiImage healthFill;
     private readonly UiLabel abilityText;
-    private readonly UiLabel wardText; // a label of its own: three countdowns in one text would make a new one in most frames
+    private readonly UiLabel wardText;
     private readonly UiRect comboRoot;
     private readonly UiImage comboFill;
     private readonly UiLabel comboText;
     private readonly UiLabel waveText;
     private readonly UiLabel buildText;
     private readonly UiLabel combatEventText;
-
-    private readonly Readout<(string Hero, ExpeditionDifficultyId Difficulty, int Seed, int Wave, int Shards)> statusCopy = new(static run =>
-        $"{run.Hero}  |  {ExpeditionDifficultyCatalog.KoreanName(run.Difficulty)}  ·  시드 {run.Seed:D6}"
-        + $"  ·  구역 {run.Wave}/{ExpeditionRoomCatalog.TotalRooms}  ·  파편 {run.Shards}");
-
-    private readonly Readout<HealthFacts> healthCopy = new(static hero =>
-        CombatHudText.Health(hero.Health, hero.Maximum, hero.IsDowned, hero.Revive, hero.IsTimed, hero.Remaining));
-
-    private readonly Readout<AbilityFacts> abilityCopy = new(static hero =>
-        DimWaiting(hero, CombatHudText.Abilities(
-            hero.Skill, hero.Dash, hero.Cooldown, hero.IsDowned, hero.HasBonus, hero.Role, hero.IsDashing, hero.IsDashQueued)));
-
-    private readonly Readout<(bool IsProtected, float Remaining, bool HasBonus, HeroRoleId Role)> wardCopy = new(static ward =>
-        CombatHudText.Ward(ward.IsProtected, ward.Remaining, ward.HasBonus, ward.Role));
-
-    private readonly Readout<(int Stacks, float Remaining)> chainCopy = new(static chain =>
-        $"연속 공격 {chain.Stacks}/3  ·  {chain.Remaining:0.0}초");
-
-    private readonly Readout<(string Room, int Enemies, int Elites, int Bursts, string Extra)> roomCopy = new(static room =>
-        $"{room.Room}  ·  남은 적 {room.Enemies}   정예 {room.Elites}   연계 {room.Bursts}{(room.Extra == "" ? "" : "\n" + room.Extra)}");
-
-    private readonly Readout<(NetworkPartyCommandKind Kind, bool IsRevive, float Remaining)> commandCopy = new(static command =>
-        $"명령 {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} {command.Remaining:0.0}초");
-
-    private readonly Readout<string> buildCopy = new(static summary => "축복 · " + summary);
     private readonly PartyBoonStrip boons;
-    private string roomLine = "";
-    private (string Line, float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
+    private readonly TextBuffer roomLine = new();
+    private (float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
     private KeptRoom columnRoom, abilityRoom;
-
-    private readonly record struct HealthFacts(float Health, float Maximum, bool IsDowned, float Revive, bool IsTimed, float Remaining);
-
-    private readonly record struct AbilityFacts(
-        string Skill, float Dash, float Cooldown, bool IsDowned, bool HasBonus, HeroRoleId Role, bool IsDashing, bool IsDashQueued);
 
     public CombatStatusPanel(TovrinRuntimeUi ui) : base(ui)
     {
@@ -122,22 +92,29 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     private void RefreshRunReadout(PlayerHero player)
     {
-        statusText.Text = statusCopy.Of((player.Role.DisplayName, Game.DifficultyId, Game.RunSeed, Game.Wave, Game.Shards));
-        roomLine = roomCopy.Of((Game.CurrentRoomKoreanName, Game.Enemies.Count, Game.ActiveEliteCount, Game.SynergyBursts, RoomLineExtra()));
+        var expedition = FrameText.Of($"{player.Role.DisplayName}  |  {ExpeditionDifficultyCatalog.KoreanName(Game.DifficultyId)}");
+        statusText.SetText(
+            FrameText.Of($"{expedition}  ·  시드 {Game.RunSeed:D6}  ·  구역 {Game.Wave}/{ExpeditionRoomCatalog.TotalRooms}  ·  파편 {Game.Shards}"));
         var build = player.BuildSummary;
         buildText.Owner.ActiveSelf = build != PlayerHero.NoBlessings;
-        buildText.Text = buildText.Owner.ActiveSelf ? buildCopy.Of(build) : "";
+        buildText.SetText(buildText.Owner.ActiveSelf ? FrameText.Of($"축복 · {build}") : "");
+    }
+
+    private ReadOnlySpan<char> RoomLine()
+    {
+        var line = FrameText.Of($"{Game.CurrentRoomKoreanName}  ·  남은 적 {Game.Enemies.Count}   정예 {Game.ActiveEliteCount}   연계 {Game.SynergyBursts}");
+        return RoomLineExtra() is not "" and var extra ? FrameText.Of($"{line}\n{extra}") : line;
     }
 
     /// <summary>What the party does together right now; the rarest comes first.</summary>
-    private string RoomLineExtra()
+    private ReadOnlySpan<char> RoomLineExtra()
     {
         if (EnemyAnnouncements.RoleSynergyAnnouncementRemaining > 0f)
             return "삼중 연계 발동 · RIDU + ZIDU + NOX";
         if (EnemyAnnouncements.RoleSynergyChargeSummary is not "" and var charge)
             return charge;
         return Game.PartyCommandRemaining > 0f
-            ? commandCopy.Of((Game.PartyCommandKind, Game.IsReviveCommand, Readout.Tenths(Game.PartyCommandRemaining)))
+            ? FrameText.Of($"명령 {CombatHudText.PartyCommand(Game.PartyCommandKind, Game.IsReviveCommand)} {Game.PartyCommandRemaining:0.0}초")
             : "";
     }
 
@@ -149,14 +126,13 @@ public sealed class CombatStatusPanel : ScreenPanel
             return;
         comboFill.Fill = Maths.Clamp01(player.RiduComboRemaining / player.RiduComboDuration);
         comboFill.Color = comboFill.Fill > LowChainTime ? player.Role.AccentColor : LowChainColor;
-        comboText.Text = chainCopy.Of((player.RiduComboStacks, Readout.Tenths(player.RiduComboRemaining)));
+        comboText.SetText(FrameText.Of($"연속 공격 {player.RiduComboStacks}/3  ·  {player.RiduComboRemaining:0.0}초"));
     }
 
     private void RefreshPlayerVitalReadout(PlayerHero player)
     {
-        healthText.Text = healthCopy.Of(player.IsDowned
-            ? new(0f, 0f, true, Readout.Percent(player.DownedReviveProgress), player.HasDownedTimer, Readout.Tenths(player.DownedTimeRemaining))
-            : new(MathF.Round(player.Health, MidpointRounding.AwayFromZero), player.MaxHealth, false, 0f, false, 0f));
+        healthText.SetText(CombatHudText.Health(
+            player.Health, player.MaxHealth, player.IsDowned, player.DownedReviveProgress, player.HasDownedTimer, player.DownedTimeRemaining));
         healthFill.Fill = player.IsDowned ? player.DownedReviveProgress
             : player.MaxHealth <= 0f ? 0f
             : Maths.Clamp01(player.Health / player.MaxHealth);
@@ -169,25 +145,25 @@ public sealed class CombatStatusPanel : ScreenPanel
     {
         var (role, hasBonus) = (player.Role, player.IsPerfectDodgeBonusReady);
         var isWarded = wardText.Owner.ActiveSelf = !player.IsDowned && (player.IsReviveProtected || player.IsPartyShielded);
-        abilityText.Text = abilityCopy.Of(new(role.KoreanSkillName, Readout.Tenths(player.DashCooldownRemaining),
-            Readout.Tenths(player.SkillCooldownRemaining), player.IsDowned, hasBonus && !isWarded, role.Id, player.IsDashing, player.IsDashQueued));
+        abilityText.SetText(DimWaiting(player, CombatHudText.Abilities(role.KoreanSkillName, player.DashCooldownRemaining,
+            player.SkillCooldownRemaining, player.IsDowned, hasBonus && !isWarded, role.Id, player.IsDashing, player.IsDashQueued)));
         if (isWarded)
-            wardText.Text = wardCopy.Of((player.IsReviveProtected,
-                Readout.Tenths(player.IsReviveProtected ? player.ReviveProtectionRemaining : player.PartyShieldRemaining), hasBonus, role.Id));
+            wardText.SetText(CombatHudText.Ward(player.IsReviveProtected,
+                player.IsReviveProtected ? player.ReviveProtectionRemaining : player.PartyShieldRemaining, hasBonus, role.Id));
     }
 
     /// <summary>Of dash and skill, what is ready stands out. In a fight there is time for a glance, not for reading.</summary>
-    private static string DimWaiting(AbilityFacts hero, string copy)
+    private static ReadOnlySpan<char> DimWaiting(PlayerHero hero, ReadOnlySpan<char> copy)
     {
-        var skillAt = copy.IndexOf(Separator, StringComparison.Ordinal) + Separator.Length;
+        var skillAt = copy.IndexOf(Separator) + Separator.Length;
         if (hero.IsDowned || skillAt < Separator.Length)
             return copy;
-        if (hero.Cooldown > 0f)
-            copy = Dim(copy, skillAt, $"{hero.Skill} {CombatHudText.Cooldown(hero.Cooldown)}".Length);
-        return hero.Dash > 0f && !hero.IsDashing ? Dim(copy, 0, skillAt - Separator.Length) : copy;
+        if (hero.SkillCooldownRemaining > 0f)
+            copy = Dim(copy, skillAt, FrameText.Of($"{hero.Role.KoreanSkillName} {CombatHudText.Cooldown(hero.SkillCooldownRemaining)}").Length);
+        return hero.DashCooldownRemaining > 0f && !hero.IsDashing ? Dim(copy, 0, skillAt - Separator.Length) : copy;
 
-        static string Dim(string copy, int start, int length)
-            => $"{copy[..start]}{WaitingColor}{copy.AsSpan(start, length)}</color>{copy.AsSpan(start + length)}";
+        static ReadOnlySpan<char> Dim(ReadOnlySpan<char> copy, int start, int length)
+            => FrameText.Of($"{copy[..start]}{WaitingColor}{copy.Slice(start, length)}</color>{copy[(start + length)..]}");
     }
 
     /// <summary>Sizes and places every line, so that the panel can be read in a small window too.</summary>
@@ -253,12 +229,13 @@ public sealed class CombatStatusPanel : ScreenPanel
     /// <summary>Gives the goal of the room a line of its own when it would not fit beside the room's name.</summary>
     private void BreakRoomLine(float width)
     {
-        var key = (roomLine, width, waveText.FontSize, GameLocalization.Current);
-        if (laidOutRoomLine == key)
+        var line = RoomLine();
+        var key = (width, waveText.FontSize, GameLocalization.Current);
+        if (!roomLine.Set(line) && laidOutRoomLine == key)
             return;
         laidOutRoomLine = key;
-        waveText.Text = roomLine;
-        if (roomLine.IndexOf(Separator, StringComparison.Ordinal) is >= 0 and var at && waveText.PreferredWidth > width)
-            waveText.Text = $"{roomLine[..at]}\n{roomLine[(at + Separator.Length)..]}";
+        waveText.SetText(line);
+        if (line.IndexOf(Separator) is >= 0 and var at && waveText.PreferredWidth > width)
+            waveText.SetText(FrameText.Of($"{line[..at]}\n{line[(at + Separator.Length)..]}"));
     }
 }

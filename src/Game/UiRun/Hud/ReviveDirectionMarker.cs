@@ -13,9 +13,6 @@ public sealed class ReviveDirectionMarker : ScreenPanel
     private readonly UiLabel reviveDirectionArrow;
     private readonly UiLabel reviveDirectionText;
 
-    private readonly Readout<(string Ally, float Distance, bool IsClaimed, string? Prompt)> reviveDirectionCopy = new(static way =>
-        RescueHudText.Direction(way.Ally, way.Distance, way.IsClaimed, way.Prompt));
-
     private Vector2 reviveScreenDirection = new(0f, 1f);
 
     public ReviveDirectionMarker(TovrinRuntimeUi ui) : base(ui)
@@ -47,9 +44,9 @@ public sealed class ReviveDirectionMarker : ScreenPanel
 
         var way = new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * (seen.Z <= 0f ? -1f : 1f); // what lies behind is mirrored
         reviveScreenDirection = way.LengthSquared() < 0.001f ? new(0f, 1f) : way.Normalized();
-        var distance = Readout.Tenths(Vector3.Distance(player.Position, ally.Position));
+        var distance = Vector3.Distance(player.Position, ally.Position);
         var prompt = App.IsMobile ? null : TovrinInputRouter.RescueDirectionPromptLabel(PcGamepadSupport.ActiveScheme);
-        reviveDirectionText.Text = reviveDirectionCopy.Of((ally.Label, distance, ally.ClaimedByOther, prompt));
+        reviveDirectionText.SetText(RescueHudText.Direction(ally.Label, distance, ally.ClaimedByOther, prompt));
         FitReviveDirectionText();
 
         var room = Vector2.Max((SafeRoot.Size - Root.Size) * 0.5f - new Vector2(10f, 48f), Vector2.One);

@@ -12,18 +12,6 @@ public sealed class TouchControls : ScreenPanel
     private readonly UiButton attackButton, dashButton, skillButton, reviveButton;
     private readonly UiLabel attackText, dashText, skillText, reviveText;
 
-    private readonly Readout<(bool IsBlocked, bool IsQueued, HeroRoleId Role, int Combo)> touchAttackCopy = new(static hero =>
-        CombatHudText.MobileAttack(hero.IsBlocked, hero.IsQueued, hero.Role, hero.Combo));
-
-    private readonly Readout<(bool IsBlocked, bool IsQueued, bool CanCancel, float Cooldown)> touchDashCopy = new(static hero =>
-        CombatHudText.MobileDash(hero.IsBlocked, hero.IsQueued, hero.CanCancel, hero.Cooldown));
-
-    private readonly Readout<(string Skill, bool IsBlocked, float Cooldown)> touchSkillCopy = new(static hero =>
-        CombatHudText.MobileSkill(hero.Skill, hero.IsBlocked, hero.Cooldown));
-
-    private readonly Readout<(string Ally, bool IsApproaching, bool IsReviving, float Progress)> touchReviveCopy = new(static hero =>
-        RescueHudText.Mobile(hero.Ally, hero.IsApproaching, hero.IsReviving, hero.Progress));
-
     public TouchControls(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreateRect("Touch Controls", SafeRoot);
@@ -125,12 +113,11 @@ public sealed class TouchControls : ScreenPanel
         skillButton.IsInteractable = !isBlocked && player.SkillCooldownRemaining <= 0f;
         reviveButton.Owner.ActiveSelf = !isBlocked && (player.HasReviveTarget || player.IsReviving);
 
-        attackText.Text = touchAttackCopy.Of((isBlocked, player.IsAttackQueued, player.Role.Id, player.RiduComboStacks));
-        dashText.Text = touchDashCopy.Of((isBlocked, player.IsDashQueued, player.CanDashCancelAttack, Readout.Tenths(player.DashCooldownRemaining)));
-        skillText.Text = touchSkillCopy.Of((player.Role.KoreanSkillName, isBlocked, Readout.Tenths(player.SkillCooldownRemaining)));
-        reviveText.Text = reviveButton.Owner.ActiveSelf
-            ? touchReviveCopy.Of((player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving,
-                Readout.Percent(player.ReviveSelectionProgress)))
-            : "";
+        attackText.SetText(CombatHudText.MobileAttack(isBlocked, player.IsAttackQueued, player.Role.Id, player.RiduComboStacks));
+        dashText.SetText(CombatHudText.MobileDash(isBlocked, player.IsDashQueued, player.CanDashCancelAttack, player.DashCooldownRemaining));
+        skillText.SetText(CombatHudText.MobileSkill(player.Role.KoreanSkillName, isBlocked, player.SkillCooldownRemaining));
+        reviveText.SetText(reviveButton.Owner.ActiveSelf
+            ? RescueHudText.Mobile(player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving, player.ReviveSelectionProgress)
+            : "");
     }
 }

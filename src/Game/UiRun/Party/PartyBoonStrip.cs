@@ -14,7 +14,6 @@ public sealed class PartyBoonStrip : ScreenPanel
 
     private sealed record PartyBoonChip(UiRect Root, UiRect Accent, UiLabel Text)
     {
-        public readonly Readout<(string Label, int Stacks)> Copy = new(static boon => $"{boon.Label}  ×{boon.Stacks}");
         public int Stacks;
     }
 
@@ -52,8 +51,8 @@ public sealed class PartyBoonStrip : ScreenPanel
             chip.Root.Place(new(0f, 0.5f), new(pitch * place++, 0f), size);
             chip.Accent.Place(new(0f, 0.5f), Vector2.Zero, new(5f, size.Y));
             chip.Text.FontSize = Maths.RoundToInt(14f + 14f * boost);
-            chip.Text.Text = chip.Copy.Of((GameLocalization.TranslateUi(boost > 0.35f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label),
-                chip.Stacks));
+            var name = GameLocalization.Translate(boost > 0.35f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label);
+            chip.Text.SetText(FrameText.Of($"{name}  ×{chip.Stacks}"));
         }
     }
 

@@ -15,12 +15,6 @@ public sealed class PartyHud : ScreenPanel
     private readonly UiLabel partyTitleText;
     private readonly PartyManagement management;
 
-    private readonly Readout<(string Defeat, int Players, string Line)> titleCopy = new(static party =>
-        $"{(party.Defeat == "" ? "" : party.Defeat + "  //  ")}협동 파티 {party.Players}/{Seats}  ·  {party.Line}");
-
-    private readonly Readout<(NetworkPartyDefeatPhase Phase, string Rescuer, float Remaining)> defeatCopy = new(static defeat =>
-        PartyHudText.Defeat(defeat.Phase, defeat.Rescuer, defeat.Remaining));
-
     private double nextRowRefresh; // on the unscaled clock
     private bool wasManaging, isAboveMenu;
 
@@ -77,8 +71,7 @@ public sealed class PartyHud : ScreenPanel
     {
         var session = NetworkSession is { IsRunning: true } or { IsReconnecting: true } ? NetworkSession : null;
         var defeat = NetworkExpeditionState.Active is { PartyDefeatSignalVisible: true } party
-            ? defeatCopy.Of((party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(),
-                Readout.Tenths(party.PartyDefeatGraceRemaining)))
+            ? PartyHudText.Defeat(party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(), party.PartyDefeatGraceRemaining)
             : "";
         var isDue = IsManaging != wasManaging || !Root.Owner.ActiveSelf || Clock.UnscaledTime >= nextRowRefresh;
         wasManaging = IsManaging;
@@ -90,7 +83,8 @@ public sealed class PartyHud : ScreenPanel
         if (session == null || !Root.Owner.ActiveSelf)
             return;
 
-        partyTitleText.Text = titleCopy.Of((defeat, session.ConnectedPlayers, session.NetworkDiagnosticsSummary));
+        var title = FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats}  ·  {session.NetworkDiagnosticsSummary}");
+        partyTitleText.SetText(defeat.IsEmpty ? title : FrameText.Of($"{defeat}  //  {title}"));
         management.Show(session, IsManaging);
         if (!isDue)
             return;

@@ -17,20 +17,8 @@ internal sealed class PartyHudRow
     private readonly UiLabel identity, health, skill;
     private readonly string emptySeatText;
 
-    private readonly Readout<(string Name, ulong Client, bool IsOwn, HeroRoleId Role, string State, bool IsReady)> identityCopy = new(static member =>
-        (member.IsOwn ? "▶ " : "")
-        + (string.IsNullOrWhiteSpace(member.Name) ? $"PELLWICK {member.Client + 1}" : ResultParty.CompactResultName(member.Name, LongestName))
-        + $"\n{HeroRoleCatalog.Get(member.Role).DisplayName.ToUpperInvariant()} · {member.State}{(member.IsReady ? " · 준비 완료" : "")}");
-
-    private readonly Readout<(float Progress, float Remaining, string Rescuer)> downedCopy = new(static down =>
-        PartyHudText.Downed(down.Progress, down.Remaining, down.Rescuer));
-
-    private readonly Readout<(string Name, bool IsDowned, bool IsReady, float Cooldown)> skillCopy = new(static skill =>
-        PartyHudText.Skill(skill.Name, skill.IsDowned, skill.IsReady, skill.Cooldown));
-
-    private readonly Readout<(int Health, int Maximum)> healthCopy = new(static hero => $"체력 {hero.Health}/{hero.Maximum}");
-    private readonly Readout<string> interruptedCopy = new(PartyHudText.Interrupted);
-    private readonly Readout<float> protectionCopy = new(CombatHudText.Protection);
+    private readonly Readout<(string Name, ulong Client)> nameCopy = new(static member =>
+        string.IsNullOrWhiteSpace(member.Name) ? $"PELLWICK {member.Client + 1}" : ResultParty.CompactResultName(member.Name, LongestName));
 
     public PartyHudRow(UiRect panel, int index)
     {
@@ -63,18 +51,17 @@ internal sealed class PartyHudRow
         backdrop.Color = member.IsOwner ? Color.Lerp(RowColor, color, 0.16f) : RowColor;
         accent.Color = isDowned ? new(1f, 0.24f, 0.34f) : color;
         identity.Color = isDowned ? new(1f, 0.48f, 0.55f) : color.Lighten(0.44f);
-        identity.Text = identityCopy.Of(
-            (member.DisplayName, member.OwnerClientId, member.IsOwner, role.Id, StateOf(member), member.PartyReady && !isSlim));
+        var name = FrameText.Of($"{(member.IsOwner ? "▶ " : "")}{nameCopy.Of((member.DisplayName, member.OwnerClientId))}");
+        var ready = member.PartyReady && !isSlim ? " · 준비 완료" : "";
+        identity.SetText(FrameText.Of($"{name}\n{FrameText.Upper(role.DisplayName)} · {StateOf(member)}{ready}"));
 
-        health.Text = healthCopy.Of((Whole(member.Health), Whole(member.MaxHealth)));
+        health.SetText(FrameText.Of($"체력 {member.Health:0}/{member.MaxHealth:0}"));
         healthFill.Fill = member.MaxHealth > 0f ? Maths.Clamp01(member.Health / member.MaxHealth) : 0f;
         healthFill.Color = isDowned ? new(1f, 0.18f, 0.28f) : healthFill.Fill > CombatStatusPanel.LowHealth ? color : new(1f, 0.38f, 0.18f);
 
-        skill.Text = skillCopy.Of((role.KoreanSkillName, isDowned, member.IsSkillReady, Readout.Tenths(member.SkillCooldownRemaining)));
+        skill.SetText(PartyHudText.Skill(role.KoreanSkillName, isDowned, member.IsSkillReady, member.SkillCooldownRemaining));
         skillFill.Fill = isDowned ? 0f : 1f - Maths.Clamp01(member.SkillCooldownRemaining / MathF.Max(member.SkillCooldownDuration, 0.01f));
         skillFill.Color = member.IsSkillReady && !isDowned ? color.Lighten(0.22f) : Color.Lerp(color, Color.Black, 0.3f);
-
-        static int Whole(float value) => (int)MathF.Round(value, MidpointRounding.AwayFromZero);
     }
 
     public void ShowEmptySeat(bool isReconnecting)
@@ -120,12 +107,11 @@ internal sealed class PartyHudRow
             => fill.Rect.Parent!.Place(TopLeft, new(left, -top), new(right - left, height));
     }
 
-    private string StateOf(CoopNetworkPlayer member) => member switch
+    private static ReadOnlySpan<char> StateOf(CoopNetworkPlayer member) => member switch
     {
-        { IsDowned: true } => downedCopy.Of((Readout.Percent(member.ReviveProgress), Readout.Tenths(member.DownedTimeRemaining),
-            member.ReviveOwnerDisplayName)),
-        { IsOwner: true, ReviveInterruptionVisible: true } => interruptedCopy.Of(member.ReviveInterruptionLabel),
-        { IsReviveProtected: true } => protectionCopy.Of(Readout.Tenths(member.ReviveProtectionRemaining)),
+        { IsDowned: true } => PartyHudText.Downed(member.ReviveProgress, member.DownedTimeRemaining, member.ReviveOwnerDisplayName),
+        { IsOwner: true, ReviveInterruptionVisible: true } => PartyHudText.Interrupted(member.ReviveInterruptionLabel),
+        { IsReviveProtected: true } => CombatHudText.Protection(member.ReviveProtectionRemaining),
         { IsGuarding: true } => "방어 중",
         { IsPartyShielded: true } => "방어막",
         { IsOwner: true } => "나",

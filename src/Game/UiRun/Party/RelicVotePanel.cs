@@ -6,12 +6,6 @@ public sealed class RelicVotePanel : ScreenPanel
     private static readonly Color ChosenOfferColor = new(0.42f, 0.3f, 0.78f);
     private static readonly Color OpenOfferColor = new(0.2f, 0.16f, 0.38f);
 
-    private readonly Readout<(int Responses, int Voters, float Remaining)> relicVoteTitleCopy = new(static vote =>
-        $"파티 강화 선택 · {vote.Responses}/{vote.Voters}명 응답 · {vote.Remaining:0.0}초");
-
-    private readonly Readout<(int Number, bool IsChosen, string Name, BlessingId Offer)>[] relicOfferCopies =
-        [NewRelicOfferCopy(), NewRelicOfferCopy(), NewRelicOfferCopy()];
-
     private readonly UiLabel specialistRelicVoteTitle;
     private readonly UiButton[] specialistRelicVoteButtons = new UiButton[3];
     private readonly UiLabel[] specialistRelicVoteTexts = new UiLabel[3];
@@ -44,19 +38,16 @@ public sealed class RelicVotePanel : ScreenPanel
         Root.Owner.ActiveSelf = IsOpen;
         if (!IsOpen || NetworkExpeditionState.Active is not { } party)
             return;
-        specialistRelicVoteTitle.Text = relicVoteTitleCopy.Of((party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount,
-            Readout.Tenths(party.SpecialistRelicVoteRemaining)));
+        var (responses, voters) = (party.SpecialistRelicResponseCount, party.SpecialistRelicVoterCount);
+        specialistRelicVoteTitle.SetText(FrameText.Of($"파티 강화 선택 · {responses}/{voters}명 응답 · {party.SpecialistRelicVoteRemaining:0.0}초"));
         var choice = party.LocalSpecialistRelicVoteChoice;
         for (var i = 0; i < specialistRelicVoteButtons.Length; i++)
         {
             var offer = party.SpecialistRelicVote.Offer(i);
-            var name = GameLocalization.TranslateUi(BlessingCatalog.KoreanVoteName(offer)); // behind the number the catalog would not find it
-            specialistRelicVoteTexts[i].Text = relicOfferCopies[i].Of((i + 1, i == choice, name, offer));
+            var name = GameLocalization.Translate(BlessingCatalog.KoreanVoteName(offer)); // behind the number the catalog would not find it
+            var mark = i == choice ? "✓" : FrameText.Of($"{i + 1}");
+            specialistRelicVoteTexts[i].SetText(FrameText.Of($"{mark}  {name}\n{BlessingCatalog.Get(offer)?.Description}"));
             SetButtonColor(specialistRelicVoteButtons[i], i == choice ? ChosenOfferColor : OpenOfferColor);
         }
     }
-
-    private static Readout<(int Number, bool IsChosen, string Name, BlessingId Offer)> NewRelicOfferCopy() => new(static offer =>
-        $"{(offer.IsChosen ? "✓" : $"{offer.Number}")}  {offer.Name}\n"
-        + BlessingCatalog.Get(offer.Offer)?.Description);
 }

@@ -16,7 +16,7 @@ public sealed class InternetRoomPanel : ScreenPanel
         room.Code == "" ? "인터넷 협동 · " + room.Status : $"방 코드: {room.Code}\n방장이 나가면 방이 닫힙니다.");
 
     private readonly Readout<(string Status, string Device)> voiceCopy = new(static voice =>
-        $"{voice.Status}{(voice.Device == "" ? "" : " · " + RescueHudText.Name(voice.Device, LongestDeviceName))}"
+        $"{voice.Status}{(voice.Device == "" ? "" : $" · {RescueHudText.Name(voice.Device, LongestDeviceName)}")}"
         + "\n마이크 켜기: 방 참가자에게 음성 전송 동의 · 녹음 안 함");
 
     private PrivateVoiceChat? voiceChat; // made when the relay is first used

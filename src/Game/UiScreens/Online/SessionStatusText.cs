@@ -8,13 +8,6 @@ public sealed class SessionStatusText
     private const string RelayModeNotice = "PRIVATE INTERNET · HOST LEAVING CLOSES ROOM";
     private const string TransferFailed = "방장 이양 실패 · 다시 시도";
 
-    private readonly Readout<(int Attempt, float Remaining)> reconnectCopy = new(static retry =>
-        $"재연결 {retry.Attempt}/{ReconnectAttempts} · {retry.Remaining:0.0}초");
-
-    private readonly Readout<(bool IsHost, int Players, string Line)> runningCopy = new(static party =>
-        party.IsHost ? $"방장 {party.Players}/{Seats} · {party.Line}" : "참가자 · " + party.Line);
-
-    private readonly Readout<(string Platform, string Transport)> idleCopy = new(static way => $"{way.Platform} / {way.Transport}");
     private readonly Readout<(string Notice, string Status)> relayCopy
         = new(static relay => PrivateRelayStatusForDisplay(relay.Notice, relay.Status));
     private readonly Readout<string> previewCopy = new(static summary =>
@@ -78,15 +71,16 @@ public sealed class SessionStatusText
     public static string PrivateRelayStatusForDisplay(string notice, string relayStatus)
         => notice is "" or RelayModeNotice ? "인터넷 협동 · " + relayStatus : NetworkNoticeForDisplay(notice);
 
-    public string Status(NetworkSessionLauncher? session) => session switch
+    public ReadOnlySpan<char> Status(NetworkSessionLauncher? session) => session switch
     {
         null => "연결 기능 없음",
         { UsesPrivateRelay: true } => relayCopy.Of((session.IsRunning ? "" : session.SessionNotice, session.PrivateRelay?.DisplayStatus ?? "")),
         { IsConnectionPending: true } => NetworkNoticeForDisplay(session.SessionNotice),
-        { IsReconnecting: true } => reconnectCopy.Of((session.ReconnectAttempt, Readout.Tenths(session.ReconnectRemaining))),
-        { IsRunning: true } => runningCopy.Of((session.IsHost, session.ConnectedPlayers, session.NetworkDiagnosticsSummary)),
+        { IsReconnecting: true } => FrameText.Of($"재연결 {session.ReconnectAttempt}/{ReconnectAttempts} · {session.ReconnectRemaining:0.0}초"),
+        { IsRunning: true, IsHost: true } => FrameText.Of($"방장 {session.ConnectedPlayers}/{Seats} · {session.NetworkDiagnosticsSummary}"),
+        { IsRunning: true } => FrameText.Of($"참가자 · {session.NetworkDiagnosticsSummary}"),
         { SessionNotice: not "" } => NetworkNoticeForDisplay(session.SessionNotice),
-        _ => idleCopy.Of((session.PlatformName, session.TransportName)),
+        _ => FrameText.Of($"{session.PlatformName} / {session.TransportName}"),
     };
 
     /// <summary>In a session the first line tells of the connection, so answers to the player, such as "code copied", stand here.</summary>

@@ -108,7 +108,7 @@ public sealed class SessionStrip : ScreenPanel
         var isRelay = session is { UsesPrivateRelay: true };
         if (isRelay != isShowingRelay)
             ShowAddressFor(isRelay);
-        networkStatusText.Text = copy.Status(session);
+        networkStatusText.SetText(copy.Status(session));
         networkLobbyPreviewText.Text = copy.Detail(session);
         networkLobbyPreviewText.Color = session is { HasLobbyPreview: true, LobbyPreviewCompatible: false } && !isRelay ? BadColor : GoodColor;
         networkLeaveText.Text = session is { IsRunning: true } ? "나가기" : isActive ? "취소" : "재참가";

@@ -10,7 +10,6 @@ public sealed class HoldConfirmButton : Component, IPointerDown, IPointerUp, IPo
     private const int Pointer = -1; // devices have other numbers
     private const int Nobody = 0;
 
-    private readonly Readout<int> progressCopy = new(static percent => $"계속 누르기 · {percent}%");
     private UiButton button = null!;
     private UiImage progressFill = null!;
     private UiLabel label = null!;
@@ -110,6 +109,6 @@ public sealed class HoldConfirmButton : Component, IPointerDown, IPointerUp, IPo
     {
         Progress = Maths.Clamp01(progress);
         progressFill.Fill = Progress;
-        label.Text = Progress > 0f ? progressCopy.Of((int)MathF.Round(Progress * 100f)) : idleLabel;
+        label.SetText(Progress > 0f ? FrameText.Of($"계속 누르기 · {Maths.RoundToInt(Progress * 100f)}%") : idleLabel);
     }
 }

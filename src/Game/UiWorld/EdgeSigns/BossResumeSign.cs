@@ -14,17 +14,6 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
     private double handoffUntil; // on the unscaled clock
     private bool hasHandoffStarted;
 
-    private readonly Readout<(string Direction, float Remaining)> countdownCopy = new(static resume =>
-        $"[{resume.Direction}] {CombatHudText.BossResumeTitle}\n공격까지 {resume.Remaining:0.0}초 · 대열 정비");
-
-    private readonly Readout<(string Direction, string Attack)> imminentCopy = new(static attack =>
-        $"[{attack.Direction}] 공격 임박\n{attack.Attack} · 대비하세요");
-
-    private readonly Readout<(string Direction, string Attack, string Advice, int Percent)> attackCopy = new(static attack =>
-        $"[{attack.Direction}] {attack.Attack}\n{attack.Advice} · {attack.Percent}%");
-
-    private readonly Readout<string> moveCopy = new(CombatHudText.SweepMove);
-
     /// <summary>The boss whose attack this sign shows, so that it needs no other.</summary>
     public EnemyAgent? ShownAttacker { get; private set; }
 
@@ -49,7 +38,8 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         if (!EdgeGuidance.IsOffscreen(camera, handoffPosition, out var direction))
             return false;
 
-        Show(countdownCopy.Of((EdgeGuidance.ScreenDirectionKorean(direction), Readout.Tenths(remaining))), ResumeColor);
+        var sector = EdgeGuidance.ScreenDirectionKorean(direction);
+        Show(FrameText.Of($"[{sector}] {CombatHudText.BossResumeTitle}\n공격까지 {remaining:0.0}초 · 대열 정비"), ResumeColor);
         sign.Pulse(full: 0.04f, reduced: 0.012f, speed: 10f);
         var (low, high) = canvas.IsMobile ? (310f, 280f) : (96f, 136f);
         edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: -76f, new(168f, low), new(168f, high)), direction);
@@ -72,11 +62,11 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         var (sector, attack) = (EdgeGuidance.ScreenDirectionKorean(direction), CombatHudText.AttackName(handoffAction, phaseTwo: false));
         if (attacker == null)
         {
-            Show(imminentCopy.Of((sector, attack)), ResumeColor);
+            Show(FrameText.Of($"[{sector}] 공격 임박\n{attack} · 대비하세요"), ResumeColor);
         }
         else
         {
-            Show(attackCopy.Of((sector, attack, Advice(attacker), Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f))),
+            Show(FrameText.Of($"[{sector}] {attack}\n{Advice(attacker)} · {Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f)}%"),
                 EnemyAnnouncements.BossRuneAdaptColor(handoffAction));
             (ShownAttacker, hasHandoffStarted) = (attacker, true);
             handoffUntil = canvas.Clock.UnscaledTime + MathF.Max(EnemyAttackTiming.Windup(handoffAction, boss: true), 0.2f);
@@ -87,13 +77,13 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         return true;
     }
 
-    private void Show(string text, Color color)
+    private void Show(ReadOnlySpan<char> text, Color color)
     {
         sign.Show(text, canvas.DesktopSize(15, 28), color);
         sign.Fit(304f, 560f, 64f);
     }
 
-    private string Advice(EnemyAgent boss) => boss == sweep.Boss && BossPrismSweepSafeMarker.IsInsidePlayableArena(sweep.SafePosition)
-        ? moveCopy.Of(sweep.Quadrant)
+    private ReadOnlySpan<char> Advice(EnemyAgent boss) => boss == sweep.Boss && BossPrismSweepSafeMarker.IsInsidePlayableArena(sweep.SafePosition)
+        ? CombatHudText.SweepMove(sweep.Quadrant)
         : CombatHudText.AttackCounter(handoffAction, phaseTwo: false);
 }

@@ -6,10 +6,6 @@ internal sealed class BossTargetSign(OverlayCanvas canvas, EdgeGuidance edge)
     private readonly DangerIndicator sign = new(canvas, "Offscreen Boss Target", new(0.055f, 0.018f, 0.035f, 0.97f), bar: 9f, isEmphasized: true);
     private readonly List<BossFissureTargetIndicator.ActiveTarget> targets = [];
 
-    private readonly Readout<(string Direction, HeroRoleId Role, bool IsLocal)> copy = new(static target => target.IsLocal
-        ? $"[{target.Direction}] 나를 노림\n{CombatHudText.RoleName(target.Role)} · 보스 표적\n범위 밖으로 회피"
-        : $"[{target.Direction}] 보스 표적\n{CombatHudText.RoleName(target.Role)} · 동료 위치 확인\n범위 밖으로 회피");
-
     public void Hide() => sign.Hide();
 
     public void Update(Camera camera)
@@ -25,8 +21,11 @@ internal sealed class BossTargetSign(OverlayCanvas canvas, EdgeGuidance edge)
         {
             if (target.Local != isLocal || !EdgeGuidance.IsOffscreen(camera, target.Position, out var direction))
                 continue;
-            sign.Show(copy.Of((EdgeGuidance.ScreenDirectionKorean(direction), target.Role, isLocal)),
-                canvas.IsMobile ? 20 : canvas.ReadableSize(18, 28), HeroRoleCatalog.Get(target.Role).AccentColor);
+            var (sector, name) = (EdgeGuidance.ScreenDirectionKorean(direction), CombatHudText.RoleName(target.Role));
+            var text = isLocal
+                ? FrameText.Of($"[{sector}] 나를 노림\n{name} · 보스 표적\n범위 밖으로 회피")
+                : FrameText.Of($"[{sector}] 보스 표적\n{name} · 동료 위치 확인\n범위 밖으로 회피");
+            sign.Show(text, canvas.IsMobile ? 20 : canvas.ReadableSize(18, 28), HeroRoleCatalog.Get(target.Role).AccentColor);
             sign.Fit(292f, 500f, 64f);
             sign.Pulse(full: 0.055f, reduced: 0.016f, speed: 8.5f);
             edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: -68f, new(142f, 82f), new(142f, 122f)), direction);

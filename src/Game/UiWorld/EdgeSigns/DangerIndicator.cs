@@ -25,8 +25,11 @@ internal sealed class DangerIndicator
     public LocalizedUiText Label { get; }
     public bool IsShown => Root.Owner.ActiveSelf;
 
-    public void Show(string text, int fontSize, Color color)
-        => (Label.Text, Label.FontSize, accent.Color, Root.Owner.ActiveSelf) = (text, fontSize, color, true);
+    public void Show(ReadOnlySpan<char> text, int fontSize, Color color)
+    {
+        Label.SetText(text);
+        (Label.FontSize, accent.Color, Root.Owner.ActiveSelf) = (fontSize, color, true);
+    }
 
     public void Hide() => Root.Owner.ActiveSelf = false;
 

@@ -7,12 +7,6 @@ internal sealed class PartyCommandSign(OverlayCanvas canvas, EdgeGuidance edge)
 
     private readonly DangerIndicator sign = new(canvas, "Offscreen Party Command", new(0.02f, 0.045f, 0.09f, 0.96f), bar: 8f, isEmphasized: true);
 
-    private readonly Readout<Facts> copy = new(static command =>
-        $"[{command.Direction}] {CombatHudText.PartyCommand(command.Kind, command.IsRevive)} · {CombatHudText.RoleName(command.Issuer)}\n"
-        + $"거리 {command.Meters}m · 남은 {command.Remaining:0.0}초");
-
-    private readonly record struct Facts(string Direction, NetworkPartyCommandKind Kind, bool IsRevive, HeroRoleId Issuer, int Meters, float Remaining);
-
     public void Hide() => sign.Hide();
 
     public void Update(Camera camera)
@@ -25,10 +19,12 @@ internal sealed class PartyCommandSign(OverlayCanvas canvas, EdgeGuidance edge)
             return;
         }
 
-        var facts = new Facts(EdgeGuidance.ScreenDirectionKorean(direction), game.PartyCommandKind, game.IsReviveCommand, game.PartyCommandIssuerRole,
-            Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition)), Readout.Tenths(game.PartyCommandRemaining));
-        var purpose = facts.IsRevive ? SemanticColorPurpose.Rescue : AccessibilitySettings.PurposeForPartyCommand(facts.Kind);
-        sign.Show(copy.Of(facts), canvas.DesktopSize(18, 28), AccessibilitySettings.SemanticColor(purpose));
+        var (sector, command) = (EdgeGuidance.ScreenDirectionKorean(direction), CombatHudText.PartyCommand(game.PartyCommandKind, game.IsReviveCommand));
+        var issuer = CombatHudText.RoleName(game.PartyCommandIssuerRole);
+        var meters = Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition));
+        var purpose = game.IsReviveCommand ? SemanticColorPurpose.Rescue : AccessibilitySettings.PurposeForPartyCommand(game.PartyCommandKind);
+        sign.Show(FrameText.Of($"[{sector}] {command} · {issuer}\n거리 {meters}m · 남은 {game.PartyCommandRemaining:0.0}초"),
+            canvas.DesktopSize(18, 28), AccessibilitySettings.SemanticColor(purpose));
         sign.Fit(268f, 500f, 60f);
         sign.Pulse(full: 0.04f, reduced: 0.012f, speed: 7f);
         edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: 68f, new(142f, 82f), new(142f, 122f)), direction, edge.BottomClearance);

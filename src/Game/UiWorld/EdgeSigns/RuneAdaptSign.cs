@@ -5,9 +5,6 @@ internal sealed class RuneAdaptSign(OverlayCanvas canvas, EdgeGuidance edge)
 {
     private readonly DangerIndicator sign = new(canvas, "Offscreen Boss Rune Adapt", new(0.045f, 0.018f, 0.065f, 0.97f), bar: 9f, isEmphasized: false);
 
-    private readonly Readout<(string Direction, string Summary, NetworkEnemyAction Action)> copy = new(static answer =>
-        $"[{answer.Direction}] {answer.Summary.Split('→')[0].Trim()}\n{CombatHudText.AttackWarning(answer.Action, phaseTwo: false)}");
-
     public void Hide() => sign.Hide();
 
     public void Update(Camera camera)
@@ -20,7 +17,9 @@ internal sealed class RuneAdaptSign(OverlayCanvas canvas, EdgeGuidance edge)
         }
 
         var action = EnemyAnnouncements.BossRuneAdaptAnnouncementAction;
-        sign.Show(copy.Of((EdgeGuidance.ScreenDirectionKorean(direction), EnemyAnnouncements.BossRuneAdaptSummary, action)),
+        var summary = EnemyAnnouncements.BossRuneAdaptSummary.AsSpan();
+        var cause = (summary.IndexOf('→') is >= 0 and var arrow ? summary[..arrow] : summary).Trim();
+        sign.Show(FrameText.Of($"[{EdgeGuidance.ScreenDirectionKorean(direction)}] {cause}\n{CombatHudText.AttackWarning(action, phaseTwo: false)}"),
             canvas.DesktopSize(15, 28), EnemyAnnouncements.BossRuneAdaptColor(action));
         sign.Fit(304f, 560f, 64f);
         sign.Pulse(full: 0.05f, reduced: 0.015f, speed: 8f);

@@ -12,9 +12,6 @@ internal sealed class RuneLaneSigns(OverlayCanvas canvas, EdgeGuidance edge)
     private readonly List<BossRuneLaneSnapshot> lanes = [];
     private readonly List<DangerIndicator> signs = [];
 
-    private readonly Readout<(BossRuneLaneKind Kind, HeroRoleId Role, string Direction)> copy = new(static lane =>
-        CombatHudText.RuneLane(lane.Kind, lane.Role, lane.Direction));
-
     public void Hide() => HideFrom(0);
 
     public void Update(Camera camera)
@@ -44,7 +41,7 @@ internal sealed class RuneLaneSigns(OverlayCanvas canvas, EdgeGuidance edge)
         var direction = EdgeGuidance.ScreenDirection(camera.WorldToViewport(lane.Origin + lane.Direction * LaneReach + Vectors.Up * GroundLift),
             inTheMiddle: new(lane.Direction.X, lane.Direction.Z));
         var isTarget = lane.Kind == BossRuneLaneKind.Target;
-        sign.Show(copy.Of((lane.Kind, lane.Role, EdgeGuidance.ScreenDirectionKorean(direction))), canvas.DesktopSize(18, 28),
+        sign.Show(CombatHudText.RuneLane(lane.Kind, lane.Role, EdgeGuidance.ScreenDirectionKorean(direction)), canvas.DesktopSize(18, 28),
             isTarget ? HeroRoleCatalog.Get(lane.Role).AccentColor : PressureColor);
         sign.Fit(260f, 500f, 60f);
         sign.Pulse(full: 0.032f, reduced: 0.01f, speed: 7.5f, offset: index);

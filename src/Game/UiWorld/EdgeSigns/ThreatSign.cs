@@ -9,10 +9,6 @@ internal sealed class ThreatSign(OverlayCanvas canvas, EdgeGuidance edge, float 
     private readonly DangerIndicator sign = new(canvas, "Offscreen Danger", new(0.025f, 0.03f, 0.07f, 0.94f), bar: 7f, isEmphasized: false);
     private (WarningPlacementKey Key, long Frame, Vector2 Desired)? placement;
 
-    private readonly Readout<(string Direction, string Name, string Counter, int Meters, int Percent)> copy = new(static threat => threat.Counter == ""
-        ? $"[{threat.Direction}]  {threat.Name}\n{threat.Meters}m · 예고 {threat.Percent}%"
-        : $"[{threat.Direction}] {threat.Name}\n{threat.Counter}\n{threat.Meters}m · 예고 {threat.Percent}%");
-
     /// <summary>What has to stay the same for the sign to keep its place.</summary>
     private readonly record struct WarningPlacementKey(
         EnemyAgent Source, NetworkEnemyAction Action, bool PhaseTwo, int Priority, GameLanguage Language, Vector2 Size, Rect SafeRect, float Scale,
@@ -45,9 +41,11 @@ internal sealed class ThreatSign(OverlayCanvas canvas, EdgeGuidance edge, float 
     {
         var name = CombatHudText.AttackName(enemy.CurrentWarningAction, enemy.SpecialistPhaseTwo);
         var isNamed = name != "";
-        var text = copy.Of((sector, isNamed ? name : enemy.AttackShapeCode,
-            isNamed ? CombatHudText.AttackCounter(enemy.CurrentWarningAction, enemy.SpecialistPhaseTwo) : "",
-            Maths.RoundToInt(Vector3.Distance(canvas.Game.Player.Position, enemy.Position)), Maths.RoundToInt(enemy.AttackTelegraphProgress * 100f)));
+        var meters = Maths.RoundToInt(Vector3.Distance(canvas.Game.Player.Position, enemy.Position));
+        var progress = FrameText.Of($"{meters}m · 예고 {Maths.RoundToInt(enemy.AttackTelegraphProgress * 100f)}%");
+        var text = isNamed
+            ? FrameText.Of($"[{sector}] {name}\n{CombatHudText.AttackCounter(enemy.CurrentWarningAction, enemy.SpecialistPhaseTwo)}\n{progress}")
+            : FrameText.Of($"[{sector}]  {enemy.AttackShapeCode}\n{progress}");
         (sign.Label.SeparateBracketedHeaderWhenWide, sign.Label.LineSpacing) = (isNamed && !canvas.IsMobile, isNamed ? 1.05f : 0.88f);
         sign.Show(text, canvas.IsSmallWindow ? canvas.ReadableSize(BaseSize, 28) : BaseSize, enemy.AttackWarningPriority switch
         {

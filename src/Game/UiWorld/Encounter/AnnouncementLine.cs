@@ -21,29 +21,6 @@ internal sealed class AnnouncementLine
     private readonly RelicVoteLine vote;
     private Notice announced;
 
-    private readonly Readout<(string Warning, int Percent, float Remaining)> attackHeaderCopy = new(static attack =>
-        $"! {attack.Warning} // {attack.Percent}%"
-        + (attack.Remaining > 0f ? "\n" + CombatHudText.SweepWarningRemaining(attack.Remaining) : ""));
-
-    private readonly Readout<(string Header, string Hint)> hintedAttackCopy = new(static attack => $"{attack.Header}\n{attack.Hint}");
-    private readonly Readout<(int Wave, string Room)> waveCopy = new(static wave => $"구역 {wave.Wave} · {wave.Room}");
-    private readonly Readout<float> spawnProtectionCopy = new(CombatHudText.SpawnProtection);
-    private readonly Readout<float> executionOpportunityCopy = new(CombatHudText.ExecutionOpportunity);
-    private readonly Readout<float> bossResumeCopy = new(CombatHudText.BossResume);
-
-    private readonly Readout<(NetworkPartyCommandKind Kind, bool IsRevive, float Remaining)> partyCommandCopy = new(static command =>
-        CombatHudText.PartyCommandNotice(command.Kind, command.IsRevive, command.Remaining));
-
-    private readonly Readout<(bool IsFinishing, bool IsCollected, bool IsAttracting, string Boss, string Reward, int Shards)> victoryCopy =
-        new(static won => CombatHudText.VictoryAnnouncement(won.IsFinishing, won.IsCollected, won.IsAttracting, won.Boss, won.Reward, won.Shards));
-
-    private readonly Readout<(bool IsCleared, string FollowUp)> trinityCopy = new(static runes =>
-        CombatHudText.TrinityResult(runes.IsCleared, runes.FollowUp));
-
-    private readonly Readout<string> arrivalCopy = new(CombatHudText.BossArrival);
-    private readonly Readout<bool> recoveryCopy = new(CombatHudText.BossRecovery);
-    private readonly Readout<string> adaptCopy = new(static followUp => $"{CombatHudText.BossAdaptTitle} · {followUp}");
-
     private enum Notice { None, AttackWarning, Boss, Other }
 
     public AnnouncementLine(OverlayCanvas canvas, SweepGuidance sweep)
@@ -97,18 +74,19 @@ internal sealed class AnnouncementLine
         contrast.Place(OverlayCanvas.TopCenter, Rect.AnchoredPosition, Rect.Size with { X = MathF.Min(Rect.Width, line.PreferredWidth + 24f) });
     }
 
-    private bool Announce(Notice notice, string text, Color color, int size = 22)
+    private bool Announce(Notice notice, ReadOnlySpan<char> text, Color color, int size = 22)
     {
         announced = notice;
-        (line.Text, line.Color, line.FontSize) = (text, color, size);
+        line.SetText(text);
+        (line.Color, line.FontSize) = (color, size);
         return true;
     }
 
     private bool AnnounceBossScene()
     {
         if (game.IsBossCinematicPlaying)
-            return Announce(Notice.Other, victoryCopy.Of((game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
-                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward)),
+            return Announce(Notice.Other, CombatHudText.VictoryAnnouncement(game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
+                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward),
                 game.BossFinisherImpactTriggered ? VictoryColor : new(1f, 0.82f, 0.24f));
         if (game.IsRiftWardenArrivalActive)
         {
@@ -119,7 +97,7 @@ internal sealed class AnnouncementLine
         if (game.IsSpecialistArrivalActive)
             return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistArrivalTitle), game.SpecialistArrivalColor, 20);
         if (game.BossArrivalRemaining > 0f)
-            return Announce(Notice.Boss, arrivalCopy.Of(game.BossDisplayName), new(1f, 0.45f, 0.58f));
+            return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
         return game.IsSpecialistPurificationActive && Announce(Notice.Boss,
             CombatHudText.SpecialistNotice(game.SpecialistPurificationTitle), game.SpecialistPurificationColor, 20);
     }
@@ -128,7 +106,7 @@ internal sealed class AnnouncementLine
     {
         { SpecialistRelicVote.Active: true } party => Announce(Notice.Other, vote.Question(party), VoteColor, 18),
         { SpecialistRelicVote: { Resolved: true, Winner: >= 0 and <= 2 } won, SpecialistRelicVoteRemaining: > 0f }
-            => Announce(Notice.Other, vote.Result(won.Offer(won.Winner)), VictoryColor, 20),
+            => Announce(Notice.Other, RelicVoteLine.Result(won.Offer(won.Winner)), VictoryColor, 20),
         _ => false,
     };
 
@@ -144,10 +122,11 @@ internal sealed class AnnouncementLine
             return false;
 
         var isSweep = attacker.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep;
-        var header = attackHeaderCopy.Of((sweep.PresentedBossAttackWarning(attacker), Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f),
-            isSweep ? Readout.Tenths(attacker.AttackTelegraphRemaining) : 0f));
+        var header = FrameText.Of($"! {sweep.PresentedBossAttackWarning(attacker)} // {Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f)}%");
+        if (isSweep && attacker.AttackTelegraphRemaining > 0f)
+            header = FrameText.Of($"{header}\n{CombatHudText.SweepWarningRemaining(attacker.AttackTelegraphRemaining)}");
         if (isSweep && sweep.SweepSafeRouteVisibilityHint(attacker) is not "" and var hint)
-            header = hintedAttackCopy.Of((header, hint));
+            header = FrameText.Of($"{header}\n{hint}");
         return Announce(Notice.AttackWarning, header, attacker.AttackWarningPriority >= 5 ? new(1f, 0.68f, 0.28f) : new(1f, 0.78f, 0.38f));
     }
 
@@ -157,33 +136,33 @@ internal sealed class AnnouncementLine
             return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistPhaseTitle), game.SpecialistPhaseColor, 20);
         foreach (var enemy in game.Enemies)
             if (enemy.Exists() && enemy is { IsBoss: true, IsDying: false, IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f })
-                return Announce(Notice.Boss, executionOpportunityCopy.Of(Readout.Tenths(enemy.FinalExecutionRemaining)), GoldColor);
+                return Announce(Notice.Boss, CombatHudText.ExecutionOpportunity(enemy.FinalExecutionRemaining), GoldColor);
         if (EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining > 0f)
             return Announce(Notice.Boss, CombatHudText.ExecutionTimeout, new(1f, 0.24f, 0.3f));
 
         var followUp = EnemyAnnouncements.BossRuneAdaptSummary;
         var trinitySize = string.IsNullOrEmpty(followUp) ? 22 : 19;
         if (EnemyAnnouncements.TrinityBreakAnnouncementRemaining > 0f)
-            return Announce(Notice.Boss, trinityCopy.Of((false, followUp)), new(1f, 0.3f, 0.38f), trinitySize);
+            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: false, followUp), new(1f, 0.3f, 0.38f), trinitySize);
         if (EnemyAnnouncements.TrinityClearAnnouncementRemaining > 0f)
-            return Announce(Notice.Boss, trinityCopy.Of((true, followUp)), SuccessColor, trinitySize);
+            return Announce(Notice.Boss, CombatHudText.TrinityResult(cleared: true, followUp), SuccessColor, trinitySize);
         if (EnemyAnnouncements.BossRecoveryResumeGraceRemaining > 0f)
-            return Announce(Notice.Boss, bossResumeCopy.Of(Readout.Tenths(EnemyAnnouncements.BossRecoveryResumeGraceRemaining)),
+            return Announce(Notice.Boss, CombatHudText.BossResume(EnemyAnnouncements.BossRecoveryResumeGraceRemaining),
                 SuccessColor, 19);
         if (EnemyAnnouncements.IsBossRecoveryPacingActive)
-            return Announce(Notice.Boss, recoveryCopy.Of(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
+            return Announce(Notice.Boss, CombatHudText.BossRecovery(EnemyAnnouncements.BossRecoveryQueuedFollowUpPreserved),
                 new(0.42f, 0.72f, 1f), 19);
         return EnemyAnnouncements.BossRuneAdaptAnnouncementRemaining > 0f
-            && Announce(Notice.Boss, adaptCopy.Of(followUp), new(0.72f, 0.48f, 1f), 19);
+            && Announce(Notice.Boss, FrameText.Of($"{CombatHudText.BossAdaptTitle} · {followUp}"), new(0.72f, 0.48f, 1f), 19);
     }
 
     private bool AnnounceRoom()
     {
         if (game.IsSpawnProtected)
-            return Announce(Notice.Other, spawnProtectionCopy.Of(Readout.Tenths(game.SpawnProtectionRemaining)), new(0.68f, 1f, 1f));
+            return Announce(Notice.Other, CombatHudText.SpawnProtection(game.SpawnProtectionRemaining), new(0.68f, 1f, 1f));
         if (game.WaveStartRemaining > 0f)
-            return Announce(Notice.Other, waveCopy.Of((game.Wave, game.CurrentRoomKoreanName)), WaveColor);
+            return Announce(Notice.Other, FrameText.Of($"구역 {game.Wave} · {game.CurrentRoomKoreanName}"), WaveColor);
         return game.PartyCommandRemaining > 0f && Announce(Notice.Other,
-            partyCommandCopy.Of((game.PartyCommandKind, game.IsReviveCommand, Readout.Tenths(game.PartyCommandRemaining))), new(0.42f, 0.9f, 1f));
+            CombatHudText.PartyCommandNotice(game.PartyCommandKind, game.IsReviveCommand, game.PartyCommandRemaining), new(0.42f, 0.9f, 1f));
     }
 }

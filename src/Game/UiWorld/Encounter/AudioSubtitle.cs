@@ -17,9 +17,6 @@ internal sealed class AudioSubtitle
     private string heardDirection = "";
     private double visibleUntil; // on the unscaled clock
 
-    private readonly Readout<(bool IsRecent, string Direction, string Label)> copy = new(static sound =>
-        $"[{(sound.IsRecent ? "최근 소리" : "소리")} {sound.Direction}]  {sound.Label}");
-
     public AudioSubtitle(OverlayCanvas canvas, SweepGuidance sweep)
     {
         (this.canvas, this.sweep) = (canvas, sweep);
@@ -51,7 +48,8 @@ internal sealed class AudioSubtitle
             return;
         }
 
-        (line.Text, line.FontSize, line.IsBold) = (Text(), canvas.DesktopSize(18, 28), canvas.IsSmallWindow);
+        line.SetText(Text());
+        (line.FontSize, line.IsBold) = (canvas.DesktopSize(18, 28), canvas.IsSmallWindow);
         line.Color = line.Color.WithAlpha(Maths.Clamp01(remaining / FadeSeconds));
         Place();
         contrast.Owner.ActiveSelf = !canvas.IsMobile;
@@ -72,12 +70,13 @@ internal sealed class AudioSubtitle
     }
 
     /// <summary>During the boss's sweep the line follows what the hero has reached.</summary>
-    private string Text()
+    private ReadOnlySpan<char> Text()
     {
         var isSweep = heard.Action == NetworkEnemyAction.BossPrismSweep;
         var isCurrent = isSweep && heard.Source.Exists() && sweep.MarkerOf(heard.Source) is { Active: true }
             && heard.SourceActionRevision == heard.Source.CurrentWarningPresentationRevision;
-        return copy.Of((isSweep && !isCurrent, heardDirection, (isCurrent ? sweep.InstructionFor(heard.Source!) : null) ?? heard.Label));
+        var label = (isCurrent ? sweep.InstructionFor(heard.Source!) : null) ?? heard.Label;
+        return FrameText.Of($"[{(isSweep && !isCurrent ? "최근 소리" : "소리")} {heardDirection}]  {label}");
     }
 
     /// <summary>In a small window the line grows, and steps left of the party panel or above it.</summary>

@@ -18,12 +18,6 @@ internal sealed class BossPanel
     private DelayedHealth health;
     private int lastPhase;
 
-    private readonly Readout<(string Name, int Phase)> titleCopy = new(static boss => CombatHudText.BossPhaseTitle(boss.Name, boss.Phase));
-    private readonly Readout<float> executionCopy = new(CombatHudText.ExecutionState);
-
-    private readonly Readout<(bool IsExposed, float Remaining, float Poise, string Warning)> stateCopy = new(static boss =>
-        CombatHudText.BossState(boss.IsExposed, boss.Remaining, boss.Poise, boss.Warning != "", boss.Warning));
-
     public BossPanel(OverlayCanvas canvas, SweepGuidance sweep)
     {
         (this.canvas, this.sweep, banner) = (canvas, sweep, new(canvas));
@@ -73,7 +67,7 @@ internal sealed class BossPanel
         health.Update(fraction, ChipDelaySeconds, ChipPerSecond, canvas.Clock.UnscaledDelta);
         (fill.Fill, chip.Fill) = (fraction, health.Delayed);
         (fill.Color, chip.Color) = (boss.BossPhaseColor, Color.Lerp(boss.BossPhaseColor, new(1f, 0.86f, 0.36f), 0.7f));
-        title.Text = titleCopy.Of((boss.DisplayName, boss.BossPhase));
+        title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
         ShowCore(boss);
         ShowState(boss);
         (title.FontSize, action.FontSize) = (canvas.DesktopSize(18, 32, pixels: 16f), canvas.DesktopSize(16, 28));
@@ -92,9 +86,9 @@ internal sealed class BossPanel
     private void ShowState(EnemyAgent boss)
     {
         var warning = boss.IsTelegraphingAttack ? sweep.PresentedBossAttackWarning(boss) : "";
-        action.Text = warning == "" && boss is { IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f }
-            ? executionCopy.Of(Readout.Tenths(boss.FinalExecutionRemaining))
-            : stateCopy.Of((boss.IsWeakPointExposed, Readout.Tenths(boss.WeakPointRemaining), Readout.Percent(boss.PoiseFraction), warning));
+        action.SetText(warning.IsEmpty && boss is { IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f }
+            ? CombatHudText.ExecutionState(boss.FinalExecutionRemaining)
+            : CombatHudText.BossState(boss.IsWeakPointExposed, boss.WeakPointRemaining, boss.PoiseFraction, !warning.IsEmpty, warning));
         var glow = Maths.Clamp01(0.5f + 0.3f * canvas.Wave(ExposedPulse));
         action.Color = boss.IsTelegraphingAttack ? new(1f, 0.72f, 0.58f)
             : boss.IsWeakPointExposed ? new(1f, 0.72f + 0.28f * glow, 0.18f + 0.82f * glow)

@@ -21,7 +21,7 @@ internal sealed class DefeatConfirmation
 
     public void Show(EnemyAgent enemy, int reward)
     {
-        line.Text = CombatHudText.Purification(enemy.IsBoss, enemy.IsRoomSpecialist, enemy.IsElite, reward);
+        line.SetText(CombatHudText.Purification(enemy.IsBoss, enemy.IsRoomSpecialist, enemy.IsElite, reward));
         line.Color = enemy.IsBoss ? new(1f, 0.55f, 0.78f)
             : enemy.IsRoomSpecialist || enemy.IsElite ? new(1f, 0.72f, 0.28f)
             : canvas.Game.Player.Role.AccentColor;

@@ -9,11 +9,6 @@ internal sealed class ObjectivePanel
     private readonly LocalizedUiText title, status;
     private readonly UiImage fill;
 
-    private readonly Readout<string> statusCopy = new(EncounterObjectiveText.Status);
-
-    private readonly Readout<(EncounterObjectiveType Type, string Boss)> titleCopy = new(static goal =>
-        EncounterObjectiveText.Title(goal.Type, goal.Boss));
-
     public ObjectivePanel(OverlayCanvas canvas)
     {
         this.canvas = canvas;
@@ -36,15 +31,16 @@ internal sealed class ObjectivePanel
     public void Update(bool bossHudActive)
     {
         var game = canvas.Game;
-        var (code, isHunt) = (game.ObjectiveStatus, game.ObjectiveType == EncounterObjectiveType.HuntBoss);
-        Root.Owner.ActiveSelf = !(isHunt && bossHudActive && code.StartsWith("TRACK AND DEFEAT", StringComparison.Ordinal));
+        var code = game.ObjectiveStatus;
+        var isHunt = game.ObjectiveType == EncounterObjectiveType.HuntBoss;
+        Root.Owner.ActiveSelf = !(isHunt && bossHudActive && code.StartsWith("TRACK AND DEFEAT"));
 
         var isFirstLesson = game.Wave == 1 && game.ObjectiveType == EncounterObjectiveType.SealRifts;
-        title.Text = isFirstLesson ? EncounterObjectiveText.FirstRoomGoal : titleCopy.Of((game.ObjectiveType, game.BossDisplayName));
-        status.Text = isFirstLesson && game.ObjectiveProgress <= 0f && code == EncounterObjectiveText.FirstSealIdleSource
+        title.SetText(isFirstLesson ? EncounterObjectiveText.FirstRoomGoal : EncounterObjectiveText.Title(game.ObjectiveType, game.BossDisplayName));
+        status.SetText(isFirstLesson && game.ObjectiveProgress <= 0f && code is EncounterObjectiveText.FirstSealIdleSource
             ? EncounterObjectiveText.FirstSealIdleStatus
-            : statusCopy.Of(code);
-        status.Color = isHunt && code.StartsWith("FLOOR RUPTURE", StringComparison.Ordinal)
+            : EncounterObjectiveText.Status(code));
+        status.Color = isHunt && code.StartsWith("FLOOR RUPTURE")
             ? AccessibilitySettings.SemanticColor(SemanticColorPurpose.Danger)
             : StatusColor;
         fill.Fill = Maths.Clamp01(game.ObjectiveProgress);

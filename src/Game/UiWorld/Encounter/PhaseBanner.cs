@@ -30,7 +30,7 @@ internal sealed class PhaseBanner
     public void Show(EnemyAgent boss)
     {
         (shownAt, seconds) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f);
-        title.Text = CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase);
+        title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
         subtitle.Text = CombatHudText.BossPhaseSubtitle(boss.BossPhase);
         (accent.Color, title.Color) = (boss.BossPhaseSecondaryColor, boss.BossPhaseSecondaryColor.Lighten(0.58f));
         root.Owner.ActiveSelf = true;

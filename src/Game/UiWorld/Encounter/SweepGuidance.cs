@@ -6,7 +6,6 @@ internal sealed class SweepGuidance(OverlayCanvas canvas)
     private const float HintSeconds = 0.14f; // the hint outlives the blocked view, so that it does not flicker
     private const float GroundLift = 0.12f;
 
-    private readonly Readout<(string Direction, int Meters)> hintCopy = new(static way => $"안전 지점 방향: {way.Direction} · {way.Meters}m");
     private BossPrismSweepSafeMarker? marker;
     private double hintVisibleUntil; // on the unscaled clock
 
@@ -27,7 +26,7 @@ internal sealed class SweepGuidance(OverlayCanvas canvas)
         _ => null,
     };
 
-    public string PresentedBossAttackWarning(EnemyAgent enemy) => InstructionFor(enemy) ?? enemy.AttackWarning;
+    public ReadOnlySpan<char> PresentedBossAttackWarning(EnemyAgent enemy) => InstructionFor(enemy) ?? enemy.AttackWarning;
 
     public void Update()
     {
@@ -63,7 +62,7 @@ internal sealed class SweepGuidance(OverlayCanvas canvas)
     }
 
     /// <summary>The way to the safe place, while the picture hides it; else empty.</summary>
-    public string SweepSafeRouteVisibilityHint(EnemyAgent boss)
+    public ReadOnlySpan<char> SweepSafeRouteVisibilityHint(EnemyAgent boss)
     {
         if (canvas.Camera is not { } camera
             || MarkerOf(boss) is not { Active: true, ArrivalConfirmed: false, SafetyLost: false, GuidanceBlocked: false })
@@ -80,8 +79,8 @@ internal sealed class SweepGuidance(OverlayCanvas canvas)
 
         var (from, to) = (camera.WorldToViewport(hero + Vectors.Up * GroundLift), camera.WorldToViewport(focus));
         var way = new Vector2(to.X - from.X, to.Y - from.Y) * (to.Z <= 0f ? -1f : 1f);
-        return hintCopy.Of((way.LengthSquared() > 0.0025f ? EdgeGuidance.ScreenDirectionKorean(way.Normalized()) : "화면 중앙",
-            Maths.RoundToInt(Vectors.FlatDistance(SafePosition, hero))));
+        var direction = way.LengthSquared() > 0.0025f ? EdgeGuidance.ScreenDirectionKorean(way.Normalized()) : "화면 중앙";
+        return FrameText.Of($"안전 지점 방향: {direction} · {Maths.RoundToInt(Vectors.FlatDistance(SafePosition, hero))}m");
     }
 
     private EnemyAgent? FindSweepingBoss()

@@ -15,11 +15,6 @@ internal sealed class SweepPanel
     private readonly UiGroup group;
     private readonly UiLabel label;
 
-    private readonly Readout<string> arrivalCopy = new(static quadrant => $"{CombatHudText.SweepArrival}\n{quadrant} 구역 · 회전 공격 대비");
-
-    private readonly Readout<(string Quadrant, float Distance, float Remaining, bool IsCompact)> returnCopy = new(static way =>
-        CombatHudText.SweepReturn(way.Quadrant, way.Distance, way.Remaining, way.IsCompact));
-
     private readonly record struct Look(Color Panel, Color Text, Color Accent);
 
     public SweepPanel(OverlayCanvas canvas, SweepGuidance sweep)
@@ -51,12 +46,12 @@ internal sealed class SweepPanel
                 Show(Warning, FloorConflictLines);
                 break;
             case { ArenaConflict: false, SafetyLost: true }:
-                var distance = Readout.Tenths(Vectors.FlatDistance(sweep.SafePosition, canvas.Game.Player.Position));
-                Show(Warning, returnCopy.Of((sweep.Quadrant, distance, Readout.Tenths(sweep.Boss!.AttackTelegraphRemaining), Width < CompactWidth)));
+                var distance = Vectors.FlatDistance(sweep.SafePosition, canvas.Game.Player.Position);
+                Show(Warning, CombatHudText.SweepReturn(sweep.Quadrant, distance, sweep.Boss!.AttackTelegraphRemaining, Width < CompactWidth));
                 Pulse();
                 break;
             case { ArenaConflict: false, ArrivalConfirmed: true }:
-                Show(Arrival, arrivalCopy.Of(sweep.Quadrant));
+                Show(Arrival, FrameText.Of($"{CombatHudText.SweepArrival}\n{sweep.Quadrant} 구역 · 회전 공격 대비"));
                 break;
             default:
                 Hide();
@@ -64,10 +59,11 @@ internal sealed class SweepPanel
         }
     }
 
-    private void Show(Look look, string text)
+    private void Show(Look look, ReadOnlySpan<char> text)
     {
         var (height, size) = Width < CompactWidth ? (70f, 17) : (76f, 20);
-        (label.Text, label.FontSize) = (text, canvas.DesktopSize(size, 28));
+        label.SetText(text);
+        label.FontSize = canvas.DesktopSize(size, 28);
         Root.Width = !canvas.IsMobile && canvas.Scale < 0.85f ? Math.Clamp(canvas.Safe.Width - 32f, Width, 560f) : Width;
         accent.Rect.Height = Root.Height = MathF.Max(height, MathF.Ceiling(label.PreferredHeight) + 28f);
         (panel.Color, label.Color, accent.Color) = look;

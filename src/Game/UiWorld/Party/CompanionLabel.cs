@@ -15,6 +15,7 @@ internal sealed class CompanionLabel
     private readonly UiImage backdrop, accent;
     private readonly UiLabel text;
     private readonly CompanionLabelPlacement placement = new();
+    private int revision; // of the text
 
     public CompanionLabel(OverlayCanvas canvas, HeroRoleDefinition role)
     {
@@ -63,11 +64,13 @@ internal sealed class CompanionLabel
         Leader.Hide();
     }
 
-    public void Show(CharacterVisual hero, bool isRescue, string copy)
+    public void Show(CharacterVisual hero, bool isRescue, ReadOnlySpan<char> copy)
     {
         if (!TryMeasureBody(canvas, hero, out var body))
             return;
-        (Hero, Body, IsRescue, text.Text) = (hero, body, isRescue, copy);
+        (Hero, Body, IsRescue) = (hero, body, isRescue);
+        if (text.SetText(copy))
+            revision++;
         text.Color = isRescue ? new(1f, 0.66f, 0.73f) : new(0.96f, 0.98f, 1f);
         accent.Color = isRescue ? DownedColor : Role.AccentColor;
         backdrop.Color = isRescue ? new(0.035f, 0.012f, 0.025f, 0.96f) : new(0.012f, 0.018f, 0.035f, 0.98f);
@@ -86,7 +89,7 @@ internal sealed class CompanionLabel
         var isSteady = !IsRescue && !canvas.IsMobile;
         var lanes = new CompanionLanes(Head, backdrop.Rect.Size, canvas.Safe.Expand(isSteady ? -1f : 0f));
         CompanionLabelSetting? setting = isSteady
-            ? new(Hero, canvas.Game.Wave, text.Text, text.FontSize, GameLocalization.Current, canvas.Scale)
+            ? new(Hero, canvas.Game.Wave, revision, text.FontSize, GameLocalization.Current, canvas.Scale)
             : null;
         var place = placement.Find(lanes, clearance, IsRescue, setting, canvas.Clock.Frame);
         if (place == null && !IsRescue)

@@ -1,7 +1,7 @@
 namespace Pellwicks.Tovrin.UiWorld;
 
 /// <summary>What has to stay the same for a label to keep its place.</summary>
-internal readonly record struct CompanionLabelSetting(CharacterVisual? Actor, int Room, string Copy, int FontSize, GameLanguage Language, float Scale);
+internal readonly record struct CompanionLabelSetting(CharacterVisual? Actor, int Room, int Revision, int FontSize, GameLanguage Language, float Scale);
 
 /// <summary>
 /// Finds one label's place, frame after frame. It keeps the place that it had; when that is blocked it moves as little as it can; only

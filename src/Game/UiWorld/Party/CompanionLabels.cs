@@ -11,18 +11,6 @@ internal sealed class CompanionLabels
     private readonly CompanionClearance clearance = new();
     private readonly CompanionLeaders leaders;
 
-    private readonly Readout<StatusFacts>[] statusCopies = [.. HeroRoleCatalog.All.Select(static _ => new Readout<StatusFacts>(StatusText))];
-    private readonly Readout<DownedFacts>[] downedCopies = [.. HeroRoleCatalog.All.Select(static _ => new Readout<DownedFacts>(DownedText))];
-    private readonly Readout<PlayerFacts> playerDownedCopy = new(PlayerDownedText);
-
-    private enum Rescue { Possible, Running, AfterRecovery, AfterPlayer }
-
-    private readonly record struct StatusFacts(HeroRoleId Role, bool IsGuarding, bool IsShielded, float Shield, float Health);
-
-    private readonly record struct DownedFacts(HeroRoleId Role, Rescue Rescue, string Prompt, float Progress);
-
-    private readonly record struct PlayerFacts(HeroRoleId Role, HeroRoleId? Rescuer, bool IsRevived, float Progress, float Remaining);
-
     public CompanionLabels(OverlayCanvas canvas)
     {
         this.canvas = canvas;
@@ -49,9 +37,7 @@ internal sealed class CompanionLabels
             if (companion.Exists())
                 Show(companion);
         if (Player.IsDowned)
-            labels[(int)Player.Role.Id].Show(Player.Visual, isRescue: true, playerDownedCopy.Of(new(Player.Role.Id,
-                canvas.Game.PlayerRescueAssignee?.Role.Id, Player.IsBeingRevived, Readout.Percent(Player.DownedReviveProgress),
-                Player.HasDownedTimer ? Readout.Tenths(Player.DownedTimeRemaining) : -1f)));
+            labels[(int)Player.Role.Id].Show(Player.Visual, isRescue: true, PlayerDownedText());
         if (Array.Exists(labels, static label => label.IsShown))
             Place();
     }
@@ -104,42 +90,43 @@ internal sealed class CompanionLabels
         if (!isWorthIt)
             return;
 
-        var role = companion.Role.Id;
-        labels[(int)role].Show(companion.Visual, isRescue: companion.IsDowned, companion.IsDowned
-            ? downedCopies[(int)role].Of(new(role, RescueOf(companion), RevivePrompt, Readout.Percent(companion.ReviveProgress)))
-            : statusCopies[(int)role].Of(new(role, companion.IsGuarding, companion.IsPartyShielded, Readout.Tenths(companion.PartyShieldRemaining),
-                MathF.Round(companion.HealthFraction, 2))));
+        var text = companion.IsDowned ? DownedText(companion) : StatusText(companion);
+        labels[(int)companion.Role.Id].Show(companion.Visual, isRescue: companion.IsDowned, text);
     }
 
-    private Rescue RescueOf(CoopCompanion companion)
-        => NetworkSessionLauncher.Active is { IsRecoveryInputLocked: true } ? Rescue.AfterRecovery
-            : Player.IsDowned ? Rescue.AfterPlayer
-            : Player.IsReviving && Player.CurrentReviveTarget == companion ? Rescue.Running
-            : Rescue.Possible;
-
-    private static string StatusText(StatusFacts hero)
-        => $"{CombatHudText.RoleName(hero.Role)} · {PartyHudText.CompanionStatus(false, hero.IsGuarding, hero.IsShielded, hero.Shield, hero.Health)}";
-
-    private static string DownedText(DownedFacts hero)
+    private static ReadOnlySpan<char> StatusText(CoopCompanion hero)
     {
-        var (name, percent) = (CombatHudText.RoleName(hero.Role), RescueHudText.ProgressPercent(hero.Progress));
-        return hero.Rescue switch
+        var status = PartyHudText.CompanionStatus(downed: false, hero.IsGuarding, hero.IsPartyShielded, hero.PartyShieldRemaining, hero.HealthFraction);
+        return FrameText.Of($"{CombatHudText.RoleName(hero.Role.Id)} · {status}");
+    }
+
+    private ReadOnlySpan<char> DownedText(CoopCompanion hero)
+    {
+        var (name, prompt) = (CombatHudText.RoleName(hero.Role.Id), RevivePrompt);
+        if (NetworkSessionLauncher.Active is { IsRecoveryInputLocked: true })
+            return FrameText.Of($"쓰러짐 · {name}\n연결 복구 중 · 소생 대기");
+        if (Player.IsDowned)
+            return FrameText.Of($"쓰러짐 · {name}\n플레이어 구조 후 소생 대기");
+
+        var percent = RescueHudText.ProgressPercent(hero.ReviveProgress);
+        return (Player.IsReviving && Player.CurrentReviveTarget == hero, prompt) switch
         {
-            Rescue.AfterRecovery => $"쓰러짐 · {name}\n연결 복구 중 · 소생 대기",
-            Rescue.AfterPlayer => $"쓰러짐 · {name}\n플레이어 구조 후 소생 대기",
-            Rescue.Running when hero.Prompt == "" => $"소생 중 · {name}\n{percent}% · 계속 누르기",
-            Rescue.Running => $"소생 중 · {name}\n{percent}% · {hero.Prompt} 계속 누르기",
-            _ when hero.Prompt == "" => $"쓰러짐 · {name}\n길게 눌러 소생 · {percent}%",
-            _ => $"쓰러짐 · {name}\n{hero.Prompt} 길게 누르기 · 소생 {percent}%",
+            (true, "") => FrameText.Of($"소생 중 · {name}\n{percent}% · 계속 누르기"),
+            (true, _) => FrameText.Of($"소생 중 · {name}\n{percent}% · {prompt} 계속 누르기"),
+            (false, "") => FrameText.Of($"쓰러짐 · {name}\n길게 눌러 소생 · {percent}%"),
+            (false, _) => FrameText.Of($"쓰러짐 · {name}\n{prompt} 길게 누르기 · 소생 {percent}%"),
         };
     }
 
-    private static string PlayerDownedText(PlayerFacts hero)
+    private ReadOnlySpan<char> PlayerDownedText()
     {
-        var (name, helper) = (CombatHudText.RoleName(hero.Role), hero.Rescuer is { } rescuer ? CombatHudText.RoleName(rescuer) : "동료");
-        var time = hero.Remaining < 0f ? "" : $"남은 시간 {hero.Remaining:0.0}초";
-        if (hero.IsRevived)
-            return $"소생 중 · {name}\n{helper} 구조 중 · {RescueHudText.ProgressPercent(hero.Progress)}%{(time == "" ? "" : "\n" + time)}";
-        return $"쓰러짐 · {name}\n{helper} 소생 대기{(time == "" ? "" : " · " + time)}";
+        var name = CombatHudText.RoleName(Player.Role.Id);
+        var helper = canvas.Game.PlayerRescueAssignee is { } rescuer ? CombatHudText.RoleName(rescuer.Role.Id) : "동료";
+        var text = Player.IsBeingRevived
+            ? FrameText.Of($"소생 중 · {name}\n{helper} 구조 중 · {RescueHudText.ProgressPercent(Player.DownedReviveProgress)}%")
+            : FrameText.Of($"쓰러짐 · {name}\n{helper} 소생 대기");
+        if (!Player.HasDownedTimer)
+            return text;
+        return FrameText.Of($"{text}{(Player.IsBeingRevived ? "\n" : " · ")}남은 시간 {Player.DownedTimeRemaining:0.0}초");
     }
 }

@@ -23,13 +23,6 @@ internal sealed class HeroLocator
     private double lastOccludedAt; // on the unscaled clock
     private (int Lane, int Column) place;
 
-    private readonly Readout<(HeroRoleId Role, bool IsLocal, bool IsTargeted, bool IsCompact, string Status)> copy = new(static hero =>
-        (hero.IsLocal ? "나 · " : "") + CombatHudText.RoleName(hero.Role)
-        + (hero.IsTargeted ? (hero.IsCompact ? " · " : "\n") + CombatHudText.BossTargetLabel : "") + (hero.Status == "" ? "" : "\n" + hero.Status));
-
-    private readonly Readout<(bool IsGuarding, bool IsShielded, float Shield, float Health)> statusCopy = new(static hero =>
-        PartyHudText.CompanionStatus(false, hero.IsGuarding, hero.IsShielded, hero.Shield, hero.Health));
-
     public HeroLocator(OverlayCanvas canvas, int index)
     {
         (this.canvas, IsLocal) = (canvas, index == 0);
@@ -100,12 +93,15 @@ internal sealed class HeroLocator
     {
         // A downed companion has a label of its own.
         var status = Hero is CoopCompanion { IsDowned: false } companion
-            ? statusCopy.Of((companion.IsGuarding, companion.IsPartyShielded, Readout.Tenths(companion.PartyShieldRemaining),
-                MathF.Round(companion.HealthFraction, 2)))
+            ? PartyHudText.CompanionStatus(
+                downed: false, companion.IsGuarding, companion.IsPartyShielded, companion.PartyShieldRemaining, companion.HealthFraction)
             : "";
         var isCompact = IsLocal && !canvas.IsMobile && canvas.Scale < CompactScale;
-        label.Text = copy.Of((Role.Id, IsLocal, IsTargeted, isCompact, status));
-        (label.Color, label.FontSize) = (status != "" ? new(0.96f, 0.98f, 1f) : Role.AccentColor.Lighten(0.55f), canvas.DesktopSize(17, 32));
+        var text = FrameText.Of($"{(IsLocal ? "나 · " : "")}{CombatHudText.RoleName(Role.Id)}");
+        if (IsTargeted)
+            text = FrameText.Of($"{text}{(isCompact ? " · " : "\n")}{CombatHudText.BossTargetLabel}");
+        label.SetText(status.IsEmpty ? text : FrameText.Of($"{text}\n{status}"));
+        (label.Color, label.FontSize) = (!status.IsEmpty ? new(0.96f, 0.98f, 1f) : Role.AccentColor.Lighten(0.55f), canvas.DesktopSize(17, 32));
         badge.Size = Vector2.Max(new(MathF.Ceiling(label.PreferredWidth) + 24f, MathF.Ceiling(label.PreferredHeight) + 10f), new(96f, 28f));
     }
 

@@ -19,16 +19,9 @@ internal sealed class TargetCaption
     private readonly UiLabel label;
     private readonly Obstacles obstacles = [];
     private readonly FreeSpotSearch search = new();
-    private (string Copy, float SafeWidth, float Scale) measuredFor;
+    private (GameLanguage Language, float SafeWidth, float Scale) measuredFor;
     private Form baseline;
     private Form? oneLine, twoLines; // larger ones, for a small window
-
-    private readonly Readout<float> markCopy = new(CombatHudText.TargetRiftMark);
-    private readonly Readout<float> exposureCopy = new(static remaining => CombatHudText.BossExposure(remaining) + " · 정면 공격 보너스");
-    private readonly Readout<(EliteModifier Kind, float Shield)> eliteCopy = new(static elite => CombatHudText.TargetElite(elite.Kind, elite.Shield));
-
-    private readonly Readout<(bool IsBoss, string Name)> nameCopy = new(static target =>
-        (target.IsBoss ? "보스 표적 · " : "중간 보스 · ") + CombatHudText.BossName(target.Name));
 
     private readonly record struct Form(int FontSize, Vector2 Size, int Lines);
 
@@ -56,12 +49,13 @@ internal sealed class TargetCaption
         => bars.TargetBounds == null || Hero.IsLockedTargetOutsideRange || target.IsRiftMarked || target.IsBoss || target.IsRoomSpecialist
             || target.IsElite;
 
-    private string TextOf(EnemyAgent target)
+    private ReadOnlySpan<char> TextOf(EnemyAgent target)
         => Hero.IsLockedTargetOutsideRange ? CombatHudText.TargetOutsideRange
-            : target.IsRiftMarked ? markCopy.Of(Readout.Tenths(target.RiftMarkRemaining))
-            : target is { IsBoss: true, IsWeakPointExposed: true } ? exposureCopy.Of(Readout.Tenths(target.WeakPointRemaining))
-            : target.IsBoss || target.IsRoomSpecialist ? nameCopy.Of((target.IsBoss, target.DisplayName))
-            : target.IsElite ? eliteCopy.Of((target.Elite, Readout.Percent(target.ShieldFraction)))
+            : target.IsRiftMarked ? CombatHudText.TargetRiftMark(target.RiftMarkRemaining)
+            : target is { IsBoss: true, IsWeakPointExposed: true } ? FrameText.Of($"{CombatHudText.BossExposure(target.WeakPointRemaining)} · 정면 공격 보너스")
+            : target.IsBoss ? FrameText.Of($"보스 표적 · {CombatHudText.BossName(target.DisplayName)}")
+            : target.IsRoomSpecialist ? FrameText.Of($"중간 보스 · {CombatHudText.BossName(target.DisplayName)}")
+            : target.IsElite ? CombatHudText.TargetElite(target.Elite, target.ShieldFraction)
             : Hero.IsAttackTargetLocked ? CombatHudText.TargetAttackLocked
             : CombatHudText.TargetLocked;
 
@@ -76,8 +70,8 @@ internal sealed class TargetCaption
     {
         if (!canvas.TryProject(target.Position + Vectors.Up * (target.IsBoss ? BossLift : Lift), out var preferred))
             return false;
-        (label.Text, label.Color) = (TextOf(target), ColorOf(target));
-        Measure();
+        label.Color = ColorOf(target);
+        Measure(isNewText: label.SetText(TextOf(target)));
         if (!TryFindPlace(target, preferred, out var place))
             return false;
 
@@ -117,10 +111,10 @@ internal sealed class TargetCaption
     }
 
     /// <summary>In a small window: the largest size that fits one line and, if that is not readable yet, two lines of a readable one.</summary>
-    private void Measure()
+    private void Measure(bool isNewText)
     {
-        var inputs = (label.ShownText, canvas.Safe.Width, canvas.Scale);
-        if (inputs == measuredFor)
+        var inputs = (GameLocalization.Current, canvas.Safe.Width, canvas.Scale);
+        if (!isNewText && inputs == measuredFor)
             return;
         (measuredFor, baseline, oneLine, twoLines) = (inputs, MeasureAt(BaseSize), null, null);
         var desired = canvas.DesktopSize(BaseSize, LargestSize);
