@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnu.Engine;
 
 /// <summary>
@@ -53,7 +55,7 @@ public sealed class LogFile : IDisposable
         Print(level, message);
         try
         {
-            file?.WriteLine(FrameText.Of($"{app.Clock.RealTime,9:0.000} {level,-7} {message}"));
+            WriteLine($"{app.Clock.RealTime,9:0.000} {level,-7} {message}");
             if (trace != "")
                 file?.WriteLine(trace);
         }
@@ -63,6 +65,12 @@ public sealed class LogFile : IDisposable
             file = null;
             Print(LogLevel.Warning, $"The log file ends here: {fault.Message}");
         }
+    }
+
+    private void WriteLine(ref DefaultInterpolatedStringHandler line)
+    {
+        file?.WriteLine(line.Text);
+        line.Clear();
     }
 
     private void Print(LogLevel level, ReadOnlySpan<char> message)

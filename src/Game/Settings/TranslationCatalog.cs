@@ -1,12 +1,10 @@
-using System.Text.RegularExpressions;
-
 namespace Pellwicks.Tovrin.Settings;
 
 /// <summary>
 /// Every text of the interface in the four languages, found by its Korean one. Lines hold the columns ko, en, ja and es between
 /// tabs; "\n" is a line break, and {0} stands for whatever the game puts there.
 /// </summary>
-public sealed partial class TranslationCatalog
+public sealed class TranslationCatalog
 {
     private const int Languages = 4;
     private const int MaxDepth = 5;
@@ -93,26 +91,17 @@ public sealed partial class TranslationCatalog
     private static List<string> SlotsOf(string text)
     {
         var slots = new List<string>();
-        for (var rest = text.AsSpan(); FindSlot(rest) is (var open, var end); rest = rest[end..])
+        for (var rest = text.AsSpan(); CopyMarks.Slot(rest) is (var open, var end); rest = rest[end..])
             slots.Add(rest[open..end].ToString());
         return slots;
-    }
-
-    /// <summary>The first placeholder of a text, such as {0}. Without a regular expression, whose first use would slow the start.</summary>
-    private static (int Start, int End)? FindSlot(ReadOnlySpan<char> text)
-    {
-        for (var open = 0; open < text.Length; open++)
-            if (text[open] == '{' && text[(open + 1)..].IndexOfAnyExceptInRange('0', '9') is > 0 and var digits && text[open + 1 + digits] == '}')
-                return (open, open + digits + 2);
-        return null;
     }
 
     /// <summary>Appends the translation that the first fitting rule gives, or the text itself.</summary>
     private void Write(ReadOnlySpan<char> text, Target target, int depth)
     {
         var isTranslated = depth <= MaxDepth && (TryRow(text, target) || GameLocalization.HasHangul(text)
-            && (TryBetween(RichTag, text, target, depth) || TryTrimmed(text, target, depth) || TryTemplate(text, target, depth)
-                || TryBetween(LineBreak, text, target, depth) || TryBetween(Separator, text, target, depth)));
+            && (TryBetween(CopyMarks.RichTag, text, target, depth) || TryTrimmed(text, target, depth) || TryTemplate(text, target, depth)
+                || TryBetween(CopyMarks.LineBreak, text, target, depth) || TryBetween(CopyMarks.Separator, text, target, depth)));
         if (!isTranslated)
             target.Text.Append(text);
     }
@@ -144,7 +133,7 @@ public sealed partial class TranslationCatalog
             if (!template.Match(text, gaps))
                 continue;
             var copy = template.Copy[target.Column].AsSpan();
-            for (; FindSlot(copy) is (var open, var end); copy = copy[end..])
+            for (; CopyMarks.Slot(copy) is (var open, var end); copy = copy[end..])
             {
                 target.Text.Append(copy[..open]);
                 Write(text[gaps[int.Parse(copy[(open + 1)..(end - 1)])]], target, depth + 1);
@@ -158,27 +147,18 @@ public sealed partial class TranslationCatalog
     }
 
     /// <summary>Translates what stands around the marks and keeps the marks. False when the text has none.</summary>
-    private bool TryBetween(Regex marks, ReadOnlySpan<char> text, Target target, int depth)
+    private bool TryBetween(CopyMarks.Finder find, ReadOnlySpan<char> text, Target target, int depth)
     {
-        var at = 0;
-        foreach (var mark in marks.EnumerateMatches(text))
+        var rest = text;
+        for (; find(rest) is (var start, var end); rest = rest[end..])
         {
-            Write(text[at..mark.Index], target, depth + 1);
-            target.Text.Append(text.Slice(mark.Index, mark.Length));
-            at = mark.Index + mark.Length;
+            Write(rest[..start], target, depth + 1);
+            target.Text.Append(rest[start..end]);
         }
 
-        if (at > 0)
-            Write(text[at..], target, depth + 1);
-        return at > 0;
+        if (rest.Length == text.Length)
+            return false;
+        Write(rest, target, depth + 1);
+        return true;
     }
-
-    [GeneratedRegex(@"\n")]
-    private static partial Regex LineBreak { get; }
-
-    [GeneratedRegex(@"\s*(?:[·|›→]|//)\s*", RegexOptions.CultureInvariant)]
-    private static partial Regex Separator { get; }
-
-    [GeneratedRegex(@"</?(?:b|i|color|size)(?:=[^<>]+)?>", RegexOptions.CultureInvariant)]
-    private static partial Regex RichTag { get; }
 }

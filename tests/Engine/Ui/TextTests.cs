@@ -26,6 +26,17 @@ public class TextTests
     }
 
     [Fact]
+    public void TextsOfOneFrameHoldSideBySideHoweverManyThereAre()
+    {
+        var first = FrameText.Of($"a{FrameText.Of($"b{1.25f:0.0}{FrameText.Upper("c")}")}{7:D3}");
+        var longer = FrameText.Of($"{first}d");
+        for (var i = 0; i < 10_000; i++)
+            Assert.Equal($"{i} of {i + 1}", FrameText.Of($"{i} of {i + 1}"));
+        Assert.Equal("ab1.3C007", first);
+        Assert.Equal("ab1.3C007d", longer);
+    }
+
+    [Fact]
     public void MeasuresAreTheSameAtEveryScaleAndSize()
     {
         using var small = new TestApp(options: new() { Width = 960, Height = 540 });

@@ -154,7 +154,8 @@ public sealed class CombatFeelTests
         CombatFeedback.EnemyWarningRaised += told.Add;
         CombatFeedback.PlayEnemyWarning(NetworkEnemyAction.None, default, specialistPhaseTwo: false, source: null);
         CombatFeedback.PlayEnemyWarning(NetworkEnemyAction.VaultSlam, Vectors.Right, specialistPhaseTwo: true, source: null);
-        Assert.Equal([new(NetworkEnemyAction.VaultSlam, Vectors.Right, CombatHudText.AttackWarning(NetworkEnemyAction.VaultSlam, true).ToString(), 4, 1, null)], told);
+        var label = CombatHudText.AttackWarning(NetworkEnemyAction.VaultSlam, true).ToString();
+        Assert.Equal([new(NetworkEnemyAction.VaultSlam, Vectors.Right, label, 4, 1, null)], told);
     }
 
     [Fact]

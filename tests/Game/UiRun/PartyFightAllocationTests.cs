@@ -4,6 +4,8 @@ namespace Pellwicks.Tovrin.Tests.UiRun;
 
 public sealed class PartyFightAllocationTests
 {
+    private const int Frames = 30 * 60;
+
     /// <summary>The benchmark's fight, on the host and both guests. Now and then a pool or a buffer may still grow.</summary>
     [Fact]
     public void APartyFightsWithAllPanelsInThreeLanguagesWithoutAllocating()
@@ -20,14 +22,14 @@ public sealed class PartyFightAllocationTests
             party.Run(seconds: 0.5f);
         }
 
-        party.Run(seconds: 15f);
-        var quietSeconds = Enumerable.Range(0, 30).Count(_ =>
+        party.Run(seconds: 60f); // the pools of effects fill
+        var allocatingFrames = Enumerable.Range(0, Frames).Count(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            party.Run(seconds: 1f);
-            return GC.GetAllocatedBytesForCurrentThread() == before;
+            party.Run(seconds: 1f / 60f);
+            return GC.GetAllocatedBytesForCurrentThread() != before;
         });
-        Assert.InRange(quietSeconds, 15, 30);
+        Assert.InRange(allocatingFrames, 0, Frames / 20); // one countdown in strings would take every sixth
         Assert.All(party.Members, member => Assert.True(member.Game.IsFightOn && member.Hero.SkillsUsed > 2));
     }
 }

@@ -19,7 +19,8 @@ internal sealed class PartyCommandSign(OverlayCanvas canvas, EdgeGuidance edge)
             return;
         }
 
-        var (sector, command) = (EdgeGuidance.ScreenDirectionKorean(direction), CombatHudText.PartyCommand(game.PartyCommandKind, game.IsReviveCommand));
+        var sector = EdgeGuidance.ScreenDirectionKorean(direction);
+        var command = CombatHudText.PartyCommand(game.PartyCommandKind, game.IsReviveCommand);
         var issuer = CombatHudText.RoleName(game.PartyCommandIssuerRole);
         var meters = Maths.RoundToInt(Vector3.Distance(game.Player.Position, game.PartyCommandPosition));
         var purpose = game.IsReviveCommand ? SemanticColorPurpose.Rescue : AccessibilitySettings.PurposeForPartyCommand(game.PartyCommandKind);

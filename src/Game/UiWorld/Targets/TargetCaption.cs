@@ -52,7 +52,8 @@ internal sealed class TargetCaption
     private ReadOnlySpan<char> TextOf(EnemyAgent target)
         => Hero.IsLockedTargetOutsideRange ? CombatHudText.TargetOutsideRange
             : target.IsRiftMarked ? CombatHudText.TargetRiftMark(target.RiftMarkRemaining)
-            : target is { IsBoss: true, IsWeakPointExposed: true } ? FrameText.Of($"{CombatHudText.BossExposure(target.WeakPointRemaining)} · 정면 공격 보너스")
+            : target is { IsBoss: true, IsWeakPointExposed: true }
+                ? FrameText.Of($"{CombatHudText.BossExposure(target.WeakPointRemaining)} · 정면 공격 보너스")
             : target.IsBoss ? FrameText.Of($"보스 표적 · {CombatHudText.BossName(target.DisplayName)}")
             : target.IsRoomSpecialist ? FrameText.Of($"중간 보스 · {CombatHudText.BossName(target.DisplayName)}")
             : target.IsElite ? CombatHudText.TargetElite(target.Elite, target.ShieldFraction)
