@@ -64,6 +64,7 @@ public sealed class InternetRoomTests : IAsyncLifetime
         Join(guest, trouble switch { "short code" => Code(host)[1..], "unknown room" => new('a', 24), _ => Code(host) });
 
         AssertReturned(guest, notice);
+        guest.Do(() => Assert.Equal(trouble == "no setting", new SessionStatusText().Detail(Session(guest)).Contains("--relay")));
     }
 
     [Fact]

@@ -99,6 +99,7 @@ public sealed class JoiningTests
             own.Session.StartHost();
         });
         Assert.Equal((true, "NETWORK TRANSPORT FAILED"), (other.Session.IsIdle, other.Session.SessionNotice));
+        other.Do(static own => Assert.Contains("UDP 7777", new SessionStatusText().Detail(own.Session)));
     }
 
     [Theory]

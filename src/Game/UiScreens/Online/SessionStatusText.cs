@@ -16,6 +16,8 @@ public sealed class SessionStatusText
         return $"방 미리보기 · {summary[..verdict]}{NetworkNoticeForDisplay(summary[verdict..])}";
     });
 
+    private bool? hasRelay;
+
     /// <summary>The Korean text of a known status code. Any other is shown as it is.</summary>
     public static string NetworkNoticeForDisplay(string notice) => notice switch
     {
@@ -88,8 +90,23 @@ public sealed class SessionStatusText
     {
         { IsRunning: true, IsConnectionPending: false, SessionNotice: var code }
             when NetworkNoticeForDisplay(code) is var notice && GameLocalization.HasHangul(notice) => notice,
+        { UsesPrivateRelay: true } when !HasRelay => "릴레이가 설정되지 않았습니다 · --relay 옵션으로 시작하세요 (README 참고)",
         { UsesPrivateRelay: true } => "방 코드로 참가 · 최대 3명 · 방장 종료 시 방 닫힘",
         { HasLobbyPreview: true } => previewCopy.Of(session.LobbyPreviewSummary),
+        { IsIdle: true } when IsDirect(session) => AdviceFor(session.SessionNotice),
+        { IsHost: true, ConnectedPlayers: 1 } when IsDirect(session) => "친구가 이 PC의 주소를 입력하고 참가합니다 · UDP 7777",
+        _ => "",
+    };
+
+    private bool HasRelay => hasRelay ??= ServerSetting.Relay != null;
+
+    private static bool IsDirect(NetworkSessionLauncher session) => session.Provider is DirectTransportProvider;
+
+    /// <summary>What the player can do about a direct connection that failed.</summary>
+    private static string AdviceFor(string notice) => notice switch
+    {
+        "NETWORK TRANSPORT FAILED" => "UDP 7777 포트를 다른 프로그램이 사용 중일 수 있습니다",
+        "CONNECTION TIMED OUT" => "주소와 방장의 UDP 7777 포트가 열려 있는지 확인하세요",
         _ => "",
     };
 }
