@@ -3,6 +3,8 @@ in vec4 color;
 flat in int shape;
 out vec4 result;
 
+const float InkPixels = 2.0; // as in Ribbon.cs
+
 void main()
 {
     float shown;
@@ -12,6 +14,21 @@ void main()
         float inside = 1.0 - abs(place.x);
         shown = clamp(inside * place.z, 0.0, 1.0);
         heat = inside * inside;
+    }
+    else if (shape == 8) // streak
+    {
+        float along = clamp(place.y, 0.0, 1.0), inside = 1.0 - abs(place.x);
+        float strands = mix(0.5 + 0.5 * sin(place.x * 9.0 + along * 5.0), 1.0, along * along);
+        shown = along * along * along * strands * smoothstep(0.0, 0.8, inside - smoothstep(0.8, 1.0, along) * 0.85);
+        heat = shown;
+    }
+    else if (shape == 9) // inked
+    {
+        float pixels = (1.0 - abs(place.x)) * place.z;
+        vec3 hue = color.rgb * color.rgb / max(max(color.r, max(color.g, color.b)), 0.001); // deeper, as the display pales it
+        hue /= max(max(hue.r, max(hue.g, hue.b)), 1.0);
+        result = vec4(hue * clamp(pixels - InkPixels, 0.0, 1.0), color.a) * clamp(pixels, 0.0, 1.0);
+        return;
     }
     else
     {

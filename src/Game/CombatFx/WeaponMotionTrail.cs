@@ -40,7 +40,7 @@ public sealed class WeaponMotionTrail : Component
     protected override void Created()
     {
         line = Add<LineRenderer>();
-        (line.CornerVertices, line.CapVertices, line.Width) = (2, 1, Taper);
+        (line.CornerVertices, line.CapVertices, line.Width, line.Shape) = (2, 1, Taper, EffectShape.Streak);
         line.CastsShadow = line.ReceivesShadow = false;
     }
 

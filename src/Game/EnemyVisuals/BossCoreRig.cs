@@ -8,7 +8,7 @@ internal sealed class BossCoreRig
 {
     private const float ShellHitSeconds = 0.28f;
     private const float ShatterSeconds = 0.34f;
-    private const float GlowAroundCore = 0.3f; // of the core's own, or plates and signs would melt into one light with it
+    private const float GlowAroundCore = 0.12f; // of the core's own, or plates and signs would melt into one light with it
 
     private readonly record struct ShellPlate(
         SceneObject Node, Vector3 ClosedPosition, Vector3 OpenPosition, Quaternion ClosedRotation, Quaternion OpenRotation);
@@ -196,6 +196,7 @@ internal sealed class BossCoreRig
     private LineRenderer CreateReticle()
     {
         var line = MarkerLines.CreateLine(anchor, $"{BossName} Weak Point Reticle", 0.055f, isClosed: true, isLocal: true, caps: 1, corners: 1);
+        line.Shape = EffectShape.Inked;
         line.PointCount = isWarden ? 16 : anchor.Scene.App.IsMobile ? 20 : 32;
         foreach (var place in RingPlace.All(line.PointCount))
             line.Points[place.Index] = Upright(place, isWarden && !place.IsEven ? 0.64f : 0.78f, depth: -0.08f);

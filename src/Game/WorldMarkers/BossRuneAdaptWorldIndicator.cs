@@ -92,9 +92,8 @@ public sealed class BossRuneAdaptWorldIndicator : Component
 
     private LineRenderer AddLine(string name, Vector3 place)
     {
-        var line = MarkerLines.CreateLine(root, name, 0.05f, isClosed: true, isLocal: true, caps: 2);
+        var line = MarkerLines.CreateSignLine(root, name, 0.05f);
         line.Owner.LocalPosition = place;
-        line.Show(true);
         return line;
     }
 }

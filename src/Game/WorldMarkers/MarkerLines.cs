@@ -19,6 +19,15 @@ public static class MarkerLines
         return line;
     }
 
+    /// <summary>Creates a line of a sign that hangs above an enemy, where it must be read in front of glows and sparks.</summary>
+    public static LineRenderer CreateSignLine(SceneObject sign, string name, float width, bool isClosed = true)
+    {
+        var line = CreateLine(sign, name, width, isClosed, isLocal: true, caps: 2);
+        line.Shape = EffectShape.Inked;
+        line.Show(true);
+        return line;
+    }
+
     /// <summary>Lays the line around a point, flat on the ground, with the points that it has.</summary>
     public static void DrawCircle(this LineRenderer line, Vector3 center, float radius)
     {

@@ -121,9 +121,8 @@ public sealed class RiftMarkWorldIndicator : Component
 
     private static LineRenderer CreateLine(SceneObject parent, string name, float width)
     {
-        var line = MarkerLines.CreateLine(parent, name, width, isClosed: true, isLocal: true, caps: 2);
+        var line = MarkerLines.CreateSignLine(parent, name, width);
         line.SortingOrder = AboveOthers;
-        line.Show(true);
         return line;
     }
 }

@@ -52,8 +52,7 @@ public sealed class RoleSynergyWorldIndicator : Component
         runes[1] = CreateRune("Zidu Ward Rune", 4, 0.19f, new(0f, 0.16f, 0f));
         runes[2] = CreateRune("Nox Hex Rune", 6, 0.17f, new(0.42f, 0f, 0f));
         runes[1].Owner.LocalRotation = Rotations.Euler(0f, 0f, 45f);
-        countdown = MarkerLines.CreateLine(root, "Triad Expiry Arc", 0.035f, isLocal: true, caps: 2);
-        countdown.Show(true);
+        countdown = MarkerLines.CreateSignLine(root, "Triad Expiry Arc", 0.035f, isClosed: false);
         countdown.Owner.LocalPosition = Vectors.Up * ArcLift;
         root.ActiveSelf = false;
     }
@@ -82,10 +81,9 @@ public sealed class RoleSynergyWorldIndicator : Component
 
     private LineRenderer CreateRune(string name, int corners, float radius, Vector3 place)
     {
-        var rune = MarkerLines.CreateLine(root, name, 0.05f, isClosed: true, isLocal: true, caps: 2);
+        var rune = MarkerLines.CreateSignLine(root, name, 0.05f);
         rune.DrawPolygon(corners, radius, 90f);
         rune.Owner.LocalPosition = place;
-        rune.Show(true);
         return rune;
     }
 }

@@ -28,6 +28,12 @@ public enum EffectShape
 
     /// <summary>The sweep of a blade: streaks of colour from u = 0 on, and a white core before u = 1.</summary>
     Blade,
+
+    /// <summary>A line of light that frays and fades from its head at v = 1 to its tail at v = 0.</summary>
+    Streak,
+
+    /// <summary>A line that keeps its hue and has a dark edge, so that it can be read in front of anything bright.</summary>
+    Inked,
 }
 
 /// <summary>

@@ -14,6 +14,7 @@ public readonly record struct EffectView(Vector3 Eye, Vector3 Forward, Vector3 R
 public struct LineStyle
 {
     public bool IsClosed;
+    public EffectShape Shape;
     public Curve Width;
     public float WidthMultiplier;
 

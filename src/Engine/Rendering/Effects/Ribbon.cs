@@ -9,6 +9,7 @@ public ref struct Ribbon
     private const float Shortest = 0.0001f; // closer points count as one
     private const float LongestMitre = 2f;
     private const float GentleTurn = 0.85f; // cosine up to which a corner needs no rounding
+    private const float InkPixels = 2f; // on each side of an inked line, as in Effect.frag
 
     private readonly EffectMesh mesh;
     private readonly ReadOnlySpan<Vector3> points;
@@ -106,10 +107,13 @@ public ref struct Ribbon
         // A line thinner than a pixel grows paler instead of breaking up. Half a pixel more holds the soft edge.
         var faint = MathF.Min(width / (pixel * 0.5f), 1f);
         half = MathF.Max(width, pixel * 0.5f) + pixel * 0.5f;
+        if (style.Shape == EffectShape.Inked)
+            half += pixel * InkPixels;
 
         var color = Color.Lerp(style.Start, style.End, t);
         vertex.Pixels = (Half)MathF.Min(half / pixel, 1000f);
-        vertex.Shape = (Half)(float)EffectShape.Line;
+        vertex.Shape = (Half)(float)style.Shape;
+        vertex.V = style.Shape == EffectShape.Streak ? (Half)t : Half.Zero;
         vertex.SetColor(color.WithAlpha(color.A * faint), style.Glow);
     }
 

@@ -6,6 +6,9 @@ public abstract class RibbonRenderer : EffectRenderer
     private Color start = Color.White, end = Color.White;
     private bool hasColors;
 
+    /// <summary>How it looks from edge to edge: a plain line, a glow, a streak or an inked line.</summary>
+    public EffectShape Shape { get; set; }
+
     /// <summary>The width along the ribbon, from 0 at its start to 1 at its end.</summary>
     public Curve Width { get; set; } = Curve.One;
 
@@ -32,10 +35,15 @@ public abstract class RibbonRenderer : EffectRenderer
         var strength = 1f + intensity * 0.6f;
         var style = new LineStyle
         {
-            IsClosed = isClosed, Width = Width, WidthMultiplier = WidthMultiplier,
+            IsClosed = isClosed, Shape = Shape, Width = Width, WidthMultiplier = WidthMultiplier,
             Start = EffectLight.Of(hasColors ? start : values.Color, strength, values.OcclusionFade),
             End = EffectLight.Of(hasColors ? end : values.Color, strength, values.OcclusionFade),
-            Glow = Maths.Clamp01(intensity) * 0.5f,
+            Glow = Shape switch
+            {
+                EffectShape.Inked => 0f,
+                EffectShape.Glow or EffectShape.Streak => 1f,
+                _ => Maths.Clamp01(intensity) * 0.5f,
+            },
             CornerVertices = CornerVertices, CapVertices = CapVertices,
         };
         Ribbon.Write(mesh, points, style, view);

@@ -5,6 +5,7 @@ internal sealed class SealNode
 {
     private const int RangePieces = 16;
     private const int ProgressPieces = 12;
+    private const float Radius = 1.65f;
 
     private static readonly Color Unsealed = EncounterObjectiveController.UnsealedColor;
     private static readonly Color Sealed = EncounterObjectiveController.SealedColor;
@@ -12,6 +13,7 @@ internal sealed class SealNode
     private readonly SceneObject root;
     private readonly MeshRenderer[] range = new MeshRenderer[RangePieces];
     private readonly MeshRenderer[] ticks = new MeshRenderer[ProgressPieces];
+    private readonly LineRenderer glow;
     private readonly MeshRenderer pillar;
     private readonly SceneObject checkMark;
     private readonly SceneObject beacon;
@@ -22,10 +24,11 @@ internal sealed class SealNode
         root = scene.Create($"Rift Seal Node {number}");
         root.Position = center;
         for (var i = 0; i < RangePieces; i++)
-            range[i] = ObjectiveShapes.RangePiece(root, i, RangePieces, radius: 1.65f, Unsealed);
+            range[i] = ObjectiveShapes.RangePiece(root, i, RangePieces, Radius, Unsealed);
         for (var i = 0; i < ProgressPieces; i++)
             ticks[i] = ObjectiveShapes.ProgressPiece(root, i, ProgressPieces, radius: 1.12f, Unsealed);
 
+        glow = BuildGlow(root);
         pillar = ObjectiveShapes.Shape(Primitive.Cylinder, "Unstable Rift", root, Vector3.Zero, Vector3.One, Unsealed);
         pillar.Mesh = SealRuneGeometry.Rune;
         checkMark = BuildCheckMark(root);
@@ -99,9 +102,21 @@ internal sealed class SealNode
             ObjectiveShapes.Tint(range[i], color);
         }
 
+        glow.Paint(color.WithAlpha(IsEngaged ? 0.3f : 0.7f)); // never so bright that the turning dashes drown in it
         var height = IsEngaged ? 0.72f : 0.42f;
         pillar.Owner.SetLocal(new(0f, height, 0f), Quaternion.Identity, new(1f, 2f * height, 1f));
         ObjectiveShapes.Tint(pillar, color);
+    }
+
+    /// <summary>The light of the dashes, which joins them into one ring.</summary>
+    private static LineRenderer BuildGlow(SceneObject parent)
+    {
+        var glow = MarkerLines.CreateLine(parent, "Seal Glow", width: 0.5f, isClosed: true);
+        (glow.Shape, glow.PointCount) = (EffectShape.Glow, 2 * RangePieces);
+        glow.DrawCircle(parent.Position + Vectors.Up * 0.12f, Radius);
+        RuntimeMaterials.ApplyGlow(glow, Unsealed, 2.5f);
+        glow.Show(true);
+        return glow;
     }
 
     private static SceneObject BuildCheckMark(SceneObject parent)
