@@ -3,13 +3,16 @@ namespace Tarnu.Engine;
 /// <summary>How a game is started. Tests and tools leave the window out and fix the step.</summary>
 public sealed record AppOptions
 {
+    /// <summary>The folder of assets that lies beside the program.</summary>
+    public static readonly string PackagedAssets = Path.Combine(AppContext.BaseDirectory, "assets");
+
     public string[] Arguments { get; init; } = [];
 
     /// <summary>Where the player's files live. Without one the game keeps its files in memory only.</summary>
     public string? DataFolder { get; init; }
 
     /// <summary>Where the packaged files lie.</summary>
-    public string AssetFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+    public string AssetFolder { get; init; } = PackagedAssets;
 
     /// <summary>The language that the player's system prefers.</summary>
     public string Language { get; init; } = "en";

@@ -5,22 +5,15 @@ public static class GameStart
 {
     private static readonly Action[] Preparations = [PrepareSky, TesterDiagnostics.Install, GameLocalization.Initialize];
 
-    /// <summary>
-    /// Begins a game on another thread and throws it away. Most of a start goes into reading assets and preparing code, both done once
-    /// in a process, and so they are done while the real game still waits for its window.
-    /// </summary>
-    public static void Rehearse(string language) => Task.Run(() =>
+    /// <summary>Reads what the first scene needs on other threads. Call it before the window is made, which takes about as long.</summary>
+    public static void ReadAhead(string assetFolder) => Task.Run(() =>
     {
-        var options = new AppOptions { Language = language }; // no window, no sound, and files in memory
-        var assets = new Assets(options.AssetFolder, new());
-        CharacterVisual.ReadModelsAhead(assets); // these take longest, so they begin first
+        var assets = new Assets(assetFolder, new Log()); // the game logs a damaged file when it asks for it
+        CharacterVisual.ReadModelsAhead(assets);
         Task.Run(() => RoomModel.Load(assets, ExpeditionRoomType.Combat));
-
-        using var app = new App(options);
-        using var entered = app.Enter();
-        PlatformServices.Install(new LocalPlatformService()); // only the real game may talk to Steam
-        if (Begin(app))
-            app.Frame();
+        SaveGameFileStore.TryDecode(SaveGameFileStore.Encode(new()), out _); // loads the JSON code and the checksum's library
+        CombatFeedback.LoadAmbience(assets);
+        GameLocalization.LoadCatalog(assets);
     });
 
     /// <returns>False when the scene could not be built; the log says why. The game can do without a preparation that fails.</returns>

@@ -42,7 +42,7 @@ public static class Program
 
     private static int Play(CommandLine line, string[] arguments)
     {
-        GameStart.Rehearse(Machine.Language); // whatever fails there fails again here, and is reported
+        GameStart.ReadAhead(AppOptions.PackagedAssets);
         var app = new App(new()
         {
             Title = Title,

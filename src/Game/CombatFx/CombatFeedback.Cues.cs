@@ -18,6 +18,8 @@ public sealed partial class CombatFeedback
             Load(assets, cue);
     });
 
+    internal static AudioClip? LoadAmbience(Assets assets) => assets.Load("Audio/RiftTempleAmbience", AudioClip.FromFile);
+
     private static AudioClip? Load(Assets assets, CombatCue cue) => assets.Load($"Audio/{cue}", AudioClip.FromFile);
 
     private AudioClip GetClip(CombatCue cue) => clips[(int)cue] ??= Load(App.Assets, cue) ?? CreateCue(cue, App.IsMobile);

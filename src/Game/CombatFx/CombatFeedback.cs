@@ -106,7 +106,7 @@ public sealed partial class CombatFeedback : Component
             runeContacts[i] = CreateSource($"Boss Rune Contact Audio {i + 1}", 0.92f);
         ambience = CreateSource("Rift Temple Ambience", 0f);
         ambience.Loop = true;
-        ambience.Clip = App.Assets.Load("Audio/RiftTempleAmbience", AudioClip.FromFile) ?? CreateAmbience(App.IsMobile);
+        ambience.Clip = LoadAmbience(App.Assets) ?? CreateAmbience(App.IsMobile);
         CreateVoices();
         ApplyVolumes();
         ambience.Play();

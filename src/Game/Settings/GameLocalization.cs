@@ -114,12 +114,15 @@ public static class GameLocalization
     public static IEnumerable<(string Korean, string Text)> Catalog(GameLanguage language)
         => Loaded.Rows.Select(r => (r[0], r[(int)language]));
 
+    internal static TranslationCatalog? LoadCatalog(Assets assets)
+        => assets.Load(CatalogPath, static file => TranslationCatalog.Read(File.ReadAllText(file)));
+
     private static TranslationCatalog Load()
     {
         var assets = App.Current.Assets;
         if (!assets.Has(CatalogPath))
             App.Current.Log.Error("Bundled UI translation catalog missing.");
-        return assets.Load(CatalogPath, static file => TranslationCatalog.Read(File.ReadAllText(file))) ?? TranslationCatalog.Empty;
+        return LoadCatalog(assets) ?? TranslationCatalog.Empty;
     }
 
     private static string StoredCode()
