@@ -7,7 +7,7 @@ internal static class PartyFrame
 {
     private const float FrameSeconds = 1f / 60f;
     private const float SecondsToAnswer = 2f;
-    private const float SecondsToWarmUp = 5f;
+    private const float SecondsToWarmUp = 600f; // the pools of effects meet their peaks; the faster solo fight plays as long before it is measured
 
     public static void Measure(Figures figures)
     {
