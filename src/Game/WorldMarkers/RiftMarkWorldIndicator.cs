@@ -28,6 +28,9 @@ public sealed class RiftMarkWorldIndicator : Component
     public bool Active => root.ActiveSelf;
     public float Remaining => Active ? MathF.Max((float)(endsAt - Clock.UnscaledTime), 0f) : 0f;
 
+    /// <summary>The middle of the rune, while it is shown.</summary>
+    public Vector3? RunePosition => Active ? root.Position : null;
+
     public void Configure(EnemyAgent target) => source = target;
 
     /// <summary>Shows or renews the mark. False when it is already over.</summary>

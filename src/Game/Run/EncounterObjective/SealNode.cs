@@ -102,7 +102,8 @@ internal sealed class SealNode
             ObjectiveShapes.Tint(range[i], color);
         }
 
-        glow.Paint(color.WithAlpha(IsEngaged ? 0.3f : 0.7f)); // never so bright that the turning dashes drown in it
+        // Turning dashes must not drown in the glow, and a sealed ring must not outshine the open ones.
+        glow.Paint(color.WithAlpha(IsComplete ? 0f : IsEngaged ? 0.3f : 0.7f));
         var height = IsEngaged ? 0.72f : 0.42f;
         pillar.Owner.SetLocal(new(0f, height, 0f), Quaternion.Identity, new(1f, 2f * height, 1f));
         ObjectiveShapes.Tint(pillar, color);

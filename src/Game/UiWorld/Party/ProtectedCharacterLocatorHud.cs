@@ -82,7 +82,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
     private bool TryShow(HeroLocator slot)
     {
         var (hero, labels) = (slot.Hero!.Visual, overlay.CompanionLabels);
-        slot.ShowPin(isCovered: labels.OverlapsRescueLabel(Rect.FromCenter(slot.PinPoint, new(PinSize))));
+        var pin = Rect.FromCenter(slot.PinPoint, new(PinSize));
+        slot.ShowPin(isCovered: labels.OverlapsRescueLabel(pin) || overlay.Canvas.Hud.Overlaps(HudKind.LocalHero, pin));
         if (slot.IsLocal && !slot.IsTargeted && overlay.LocalHeroLocator.IsShown) // which says the same, and larger
         {
             slot.HideBadge();

@@ -92,6 +92,7 @@ internal sealed class TargetCaption
 
         canvas.Hud.Capture(Avoided, obstacles);
         AvoidRunes(target.Get<RoleSynergyWorldIndicator>()?.RunesPosition);
+        AvoidRunes(target.Get<RiftMarkWorldIndicator>()?.RunePosition);
         AvoidRunes(target.Get<BossRuneAdaptWorldIndicator>()?.RunesPosition);
         if (!canvas.IsMobile && canvas.TryDamageNumbers(target, out var numbers))
         {
@@ -104,7 +105,7 @@ internal sealed class TargetCaption
         return search.TryFindWorldLabelPosition(preferred, baseline.Size, Available, obstacles, out place);
     }
 
-    /// <summary>The runes that tell which roles are needed hang at the caption's own height.</summary>
+    /// <summary>Nox's mark and the runes that tell which roles are needed hang at the caption's own height.</summary>
     private void AvoidRunes(Vector3? position)
     {
         if (position is { } world && canvas.TryProject(world, out var place))
