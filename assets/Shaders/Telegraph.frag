@@ -97,7 +97,8 @@ void main()
     float halo = exp(-max(rim - Band - Edge, 0.0) * 5.0);
     float fill = 0.015 + 0.2 * halo + reached * (0.025 + 0.06 * depth * depth) + signs * 0.3 + hazard * 0.06 + front * 0.9;
     fill /= 0.7 + 1.6 * dot(color.rgb, vec3(0.3, 0.59, 0.11)); // a light colour must not fill more than a dark one
-    vec3 light = mix(color.rgb * fill * (1.0 - band), color.rgb * 1.7 + 0.22, edge) * beat;
+    float white = 0.02 * halo + 0.1 * signs + 0.1 * front; // red alone is no lighter than the floor to who sees no colours
+    vec3 light = mix((color.rgb * fill + white) * (1.0 - band), color.rgb * 1.7 + 0.4, edge) * beat;
     float cover = max(0.3 + 0.2 * reached, max(band * 0.9 * contrast, edge));
     result = vec4(light, cover) * color.a * min(rim / pixel, 1.0);
 }
