@@ -80,6 +80,7 @@ public sealed class SessionStatusText
         { IsConnectionPending: true } => NetworkNoticeForDisplay(session.SessionNotice),
         { IsReconnecting: true } => FrameText.Of($"재연결 {session.ReconnectAttempt}/{ReconnectAttempts} · {session.ReconnectRemaining:0.0}초"),
         { IsRunning: true, IsHost: true } => FrameText.Of($"방장 {session.ConnectedPlayers}/{Seats} · {session.NetworkDiagnosticsSummary}"),
+        { IsRunning: true, Manager.IsConnected: false } => "연결 중…",
         { IsRunning: true } => FrameText.Of($"참가자 · {session.NetworkDiagnosticsSummary}"),
         { SessionNotice: not "" } => NetworkNoticeForDisplay(session.SessionNotice),
         _ => FrameText.Of($"{session.PlatformName} / {session.TransportName}"),
