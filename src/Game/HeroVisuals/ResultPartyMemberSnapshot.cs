@@ -27,7 +27,7 @@ public readonly record struct ResultPartyMemberSnapshot
     public string DisplayName { get; }
 
     /// <summary>Down when the run ended.</summary>
-    public bool IsDowned { get; }
+    public bool IsDowned { get; init; }
 
     public bool IsParticipant { get; }
     public float Damage { get; }

@@ -208,6 +208,30 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void WhoPicksAnotherHeroForTheRematchHasFallenAllTheSame()
+    {
+        using var screens = new Screens();
+        screens.Click("Host");
+        screens.Run(seconds: 0.5f);
+        screens.BeginRun();
+        var twin = CoopNetworkPlayer.ActivePlayers.Single();
+        for (var tries = 0; tries < 20 && !twin.IsDowned; tries++) // the spawn shield has to run out
+        {
+            twin.ApplyServerDamage(twin.MaxHealth, twin.Position);
+            screens.Run(seconds: 0.5f);
+        }
+
+        screens.Until(() => screens.IsShown("Run Result"), atMost: 20f);
+        screens.Run(seconds: 2f);
+
+        screens.Choose("Next Role");
+        screens.Run(seconds: 1f);
+
+        Assert.False(twin.IsDowned);
+        Assert.EndsWith("쓰러짐", screens.TextOf("Role Contribution"));
+    }
+
+    [Fact]
     public void AGamepadSearchesFiltersAndJoinsLobbies()
     {
         using var screens = new Screens();

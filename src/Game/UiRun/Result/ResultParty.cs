@@ -64,7 +64,7 @@ public sealed class ResultParty : ScreenPanel
         if (!isOpening && Fingerprint() == shownFingerprint)
             return false;
 
-        var members = WithThoseWhoLeft(Game.GetResultPartyMembers());
+        var members = WithThoseWhoLeft([.. Game.GetResultPartyMembers().Select(AsTheRunEnded)]);
         var hasNewcomer = !members.Select(Looks).SequenceEqual(resultPartyMembers.Select(Looks));
         (resultPartyMembers, resultMvp) = (members, Game.ContributionMvp);
         if (hasNewcomer)
@@ -99,6 +99,12 @@ public sealed class ResultParty : ScreenPanel
         hash.Add(MathF.Ceiling(NetworkSession?.RematchReconnectGraceRemaining ?? 0f));
         return hash.ToHashCode();
     }
+
+    /// <summary>Who picks another hero for the rematch gets a healthy one, and has fallen in this run all the same.</summary>
+    private ResultPartyMemberSnapshot AsTheRunEnded(ResultPartyMemberSnapshot member)
+        => !Game.IsRunComplete && resultPartyMembers.Any(shown => shown.IsDowned && shown.ParticipantId == member.ParticipantId)
+            ? member with { IsDowned = true }
+            : member;
 
     /// <summary>Who leaves keeps the card, as long as there is room: the host needs it to go on without a missing member.</summary>
     private ResultPartyMemberSnapshot[] WithThoseWhoLeft(ResultPartyMemberSnapshot[] present)
