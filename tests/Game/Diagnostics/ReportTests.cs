@@ -130,7 +130,7 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
-    public async Task AWrongDigestKeepsTheFileForAMinuteAndDamagedFilesHoldUpNothing()
+    public void AWrongDigestKeepsTheFileForAMinuteAndDamagedFilesHoldUpNothing()
     {
         using var server = new ReportServer { AnswersWrongDigest = true };
         using var game = Start(server.Options);
@@ -142,7 +142,7 @@ public sealed class ReportTests : IDisposable
         for (var i = 0; i < 10; i++) // only the first is tried
         {
             queue.Queue(new() { Session = $"f{i:x31}", BuildId = "synthetic-preflight", Platform = "Synthetic", UpdatedUtc = "2026-01-01T00:00:00.0000000Z" });
-            await queue.Worker;
+            FinishPass(queue);
             game.Run(seconds: 5.9f);
         }
 
@@ -151,7 +151,7 @@ public sealed class ReportTests : IDisposable
         server.AnswersWrongDigest = false;
         game.Run(seconds: 1.1f);
         queue.Start(force: false);
-        await queue.Worker;
+        FinishPass(queue);
         Assert.Equal(("AUTO REPORT: SENT / NEW DATA QUEUED", 9, 11), (queue.Status, server.Bodies.Count, Pending.Length));
         Assert.Contains($"f{9:x31}", server.Bodies.ElementAt(1)); // the newest first
     }
@@ -234,6 +234,9 @@ public sealed class ReportTests : IDisposable
         TesterDiagnostics.Install();
         return game;
     }
+
+    // Never awaited: the game is current on this thread, and would stay so for the thread's next test.
+    private static void FinishPass(TesterAutoUpload queue) => queue.Worker.Wait();
 
     private static Report Read(string file) => JsonSerializer.Deserialize<Report>(File.ReadAllText(file), JsonSerializerOptions.Web)!;
 
