@@ -245,6 +245,56 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void AResultThatOnlyTheFollowerSawIsPaidOnceAndTheRematchAgain()
+    {
+        ReachSecondRoom();
+        successor.Machine.IsCut = true;
+        host.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => follower.Game.HasEnded);
+        var (reward, seed) = (follower.Game.MetaReward, follower.Game.RunSeed);
+        party.Kill(host);
+        successor.Machine.IsCut = false;
+        party.Until(() => follower.Game.IsFightOn && !follower.Session.IsRecoveryInputLocked);
+
+        Lose();
+        Assert.Equal((reward, reward.NewVault), (follower.Game.MetaReward, successor.Game.MetaReward.NewVault));
+
+        successor.Do(own => own.Session.SetHostRematchConfiguration(own.Game.DifficultyId, seed));
+        party.Run(seconds: 1f);
+        foreach (var member in party.Members)
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+        party.Until(() => follower.Game.IsFightOn);
+        party.ClearRoom();
+        party.EnterNextRoom();
+        Lose();
+        Assert.Equal((seed, reward.NewVault), (follower.Game.RunSeed, follower.Game.MetaReward.PreviousVault));
+        Assert.True(follower.Game.MetaReward.NewVault > reward.NewVault);
+
+        void Lose()
+        {
+            successor.Do(static own => own.Game.PlayerDefeated());
+            party.Until(() => follower.Game.HasEnded);
+        }
+    }
+
+    [Fact]
+    public void ATakeoverAfterTheRunKeepsEverybodysStatisticsAndPromisesNoFight()
+    {
+        party.Begin();
+        party.DownAll();
+        party.Run(seconds: 2f);
+        var before = (successor.Hero.DamageTaken, follower.Hero.DamageTaken);
+        Assert.True(before is ( > 0f, > 0f));
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+        party.Run(seconds: 0.2f);
+
+        Assert.Equal(before, (successor.Hero.DamageTaken, follower.Hero.DamageTaken));
+        Assert.Equal("원정 진행 복원 완료", follower.Ask(static own => own.App.Scene.Find("Complete Body")!.Get<UiLabel>()!.Text));
+    }
+
+    [Fact]
     public void ACancelledTransferLeavesThePartyAsItWas()
     {
         host.Do(static own => own.Session.LeaveSession());

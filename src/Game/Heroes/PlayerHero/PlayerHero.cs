@@ -111,7 +111,7 @@ public sealed partial class PlayerHero : Component, IPartyMember
     }
 
     /// <summary>Puts the hero at the start of a new run.</summary>
-    public void ResetRun(HeroRoleDefinition role)
+    public void ResetRun(HeroRoleDefinition role, bool keepsStatistics = false)
     {
         ClearTransientInput();
         EndActions();
@@ -121,8 +121,12 @@ public sealed partial class PlayerHero : Component, IPartyMember
         attackCooldown = dashCooldown = skillCooldown = 0f;
         riduComboTimer = reviveInterruptedRemaining = 0f;
         perfectDodgeAwardedThisDash = false;
-        AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
-        DamageTaken = 0f;
+        if (!keepsStatistics)
+        {
+            AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
+            DamageTaken = 0f;
+        }
+
         Owner.SetPlacement(new(0f, 1f, 0f), Quaternion.Identity);
         Configure(role);
     }

@@ -182,11 +182,11 @@ public sealed partial class TovrinGame
         templeState.ResetState();
         EndPartyCommand();
         LastRoomEffect = RunEndReason = "";
-        MetaReward = default;
+        payout = null;
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        isRoomCleared = hasBossFallen = isTakenOver = false;
+        isRoomCleared = hasBossFallen = isTakenOver = awaitsSuccessor = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

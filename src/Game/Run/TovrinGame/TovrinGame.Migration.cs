@@ -1,11 +1,15 @@
 namespace Pellwicks.Tovrin.Run;
 
-// Taking the run over from a host that has gone.
+// Taking the run over from a host that has gone, or following the one who does.
 public sealed partial class TovrinGame
 {
     private const float MigrationProtection = 3f;
 
     private bool isTakenOver; // the saved run is then another one: this player's own
+    private bool awaitsSuccessor; // until its first snapshot
+
+    /// <summary>The next snapshot comes from a new host, who may have missed the result and play the same run on.</summary>
+    public void ExpectSuccessor() => awaitsSuccessor = true;
 
     /// <summary>
     /// Rebuilds the run here, because this player becomes the host. A choice stays open and a fight starts again.

@@ -53,8 +53,14 @@ public sealed partial class TovrinGame
         (hostState, progress) = (state, state.Progress);
         var isNextRun = !ChoosingHero && (RunSeed != before.Seed || (HasEnded && next is not (RunPhase.Lost or RunPhase.Won)));
         var isNextRoom = isNextRun || Wave != before.Wave || progress.Room != before.Room;
+        var paidBefore = awaitsSuccessor && RunSeed == before.Seed ? payout : null; // the seed alone would not tell it from a rematch
+        awaitsSuccessor = false;
         if (isNextRun)
+        {
             ForgetRun();
+            payout = paidBefore;
+        }
+
         if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
         LastRoomEffect = state.LastRoomEffect.ToString();

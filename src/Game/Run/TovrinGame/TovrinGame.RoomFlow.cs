@@ -16,6 +16,7 @@ public sealed partial class TovrinGame
     private const int BlessingChoices = 3;
 
     private bool isRoomCleared; // and what follows it is on its way
+    private MetaProgressionReward? payout; // null until this run has been paid
 
     public ExpeditionRoomDefinition CurrentRoom => ExpeditionRoomCatalog.Get(progress.Room);
 
@@ -26,7 +27,7 @@ public sealed partial class TovrinGame
     public BlessingDefinition[] BlessingOffers { get; private set; } = [];
 
     /// <summary>What the finished run brought.</summary>
-    public MetaProgressionReward MetaReward { get; private set; }
+    public MetaProgressionReward MetaReward => payout.GetValueOrDefault();
 
     public bool ContributionMvpIsNewPersonalBest { get; private set; }
 
@@ -237,8 +238,10 @@ public sealed partial class TovrinGame
                 companion.StopRescueForRunResult();
         playerRescueAssignee = null;
 
+        if (payout != null) // a new host has played on a run that had already ended here
+            return;
         var role = Player.Role.Id;
-        MetaReward = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
+        payout = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
         var best = ResolveParticipantMvp();
         ContributionMvpIsNewPersonalBest = best.Value > RunRecordBook.BestContribution(best.Role) + 0.01f;
         RunRecordBook.RecordContributions(RoleDamage(HeroRoleId.Ridu), RoleDefense(HeroRoleId.Zidu), RoleControl(HeroRoleId.Nox),

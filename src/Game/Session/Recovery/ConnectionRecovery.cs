@@ -114,6 +114,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     {
         Stages.Enter(HostRecoveryTransitionStage.WaitingForHost);
         session.SessionNotice = "WAITING FOR NEW HOST";
+        session.Game.ExpectSuccessor();
         yield return Wait.RealSeconds(SuccessorHeadStartSeconds);
 
         var chosenAddress = session.ClientAddress;
