@@ -72,6 +72,47 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void AfterALostRunThePartyRowsCountNoReviveDown()
+    {
+        using var screens = new Screens();
+        screens.Choose("Host");
+        screens.Choose("Ridu");
+        screens.Until(() => screens.Game is { IsFightOn: true, IsSpawnProtected: false }, atMost: 10f);
+        for (var hits = 0; hits < 10; hits++)
+            Launcher.LocalPlayer!.ApplyServerDamage(1000f, default);
+        screens.Run(seconds: 2f);
+        screens.Press(Key.Escape);
+        screens.Run(seconds: 0.3f);
+
+        Assert.True(screens.Game.IsRunOver && screens.IsShown("Party Member 1"));
+        Assert.Contains("RIDU · 쓰러짐", screens.TextOf("Party Member 1"));
+        Assert.DoesNotContain("남은 시간", screens.TextOf("Party Member 1"));
+    }
+
+    [Theory]
+    [InlineData(false, "연결 중…", "자리 1\n참가 대기")]
+    [InlineData(true, "재연결 1/3", "재연결 중\n파티 복구 중")]
+    public void OnlyAGuestWhoHadAPartyReadsThatItIsReconnecting(bool hadParty, string status, string row)
+    {
+        using var screens = new Screens();
+        if (hadParty)
+        {
+            screens.JoinFriend().App.Options.Machine!.IsCut = true;
+        }
+        else
+        {
+            screens.Write("Address", "10.0.0.99");
+            screens.Click("Join");
+        }
+
+        screens.Until(() => Launcher.IsReconnecting, atMost: 20f);
+        screens.Run(seconds: 0.3f);
+
+        Assert.StartsWith(status, screens.TextOf("Platform Session"));
+        Assert.Equal(row, screens.TextOf("Party Member 1"));
+    }
+
+    [Fact]
     public void AGuestsRouteCardsReadAsTheHostsDo()
     {
         using var screens = new Screens();

@@ -5,6 +5,9 @@ public sealed partial class NetworkSessionLauncher
 {
     public bool IsReconnecting => ReconnectAttempt > 0;
 
+    /// <summary>A first join that nobody answers is repeated too, but has no party to get back to.</summary>
+    public bool IsReconnectingToParty => IsReconnecting && Game.NetworkReplicaActive;
+
     /// <summary>Counts from 1; 0 while no automatic reconnect runs.</summary>
     public int ReconnectAttempt => recovery.Attempt;
 

@@ -109,6 +109,7 @@ internal sealed class PartyHudRow
 
     private static ReadOnlySpan<char> StateOf(CoopNetworkPlayer member) => member switch
     {
+        { IsDowned: true, Game.HasEnded: true } => "쓰러짐",
         { IsDowned: true } => PartyHudText.Downed(member.ReviveProgress, member.DownedTimeRemaining, member.ReviveOwnerDisplayName),
         { IsOwner: true, ReviveInterruptionVisible: true } => PartyHudText.Interrupted(member.ReviveInterruptionLabel),
         { IsReviveProtected: true } => CombatHudText.Protection(member.ReviveProtectionRemaining),
