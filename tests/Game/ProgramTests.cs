@@ -8,6 +8,7 @@ namespace Pellwicks.Tovrin.Tests;
 public sealed class ProgramTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tovrin");
+    private string installation = AppContext.BaseDirectory;
 
     [WindowFact]
     public void OpensAWindowDrawsAndEndsByItself()
@@ -60,6 +61,26 @@ public sealed class ProgramTests : IDisposable
         Assert.Single(lines.Trim().Split('\n'));
     }
 
+    [WindowFact]
+    public void AStartThatFailsSaysSoAndEndsWithOne()
+    {
+        installation = folder.CreateSubdirectory("damaged").FullName;
+        foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*", SearchOption.AllDirectories))
+        {
+            if (Path.GetFileName(file).StartsWith("libSkiaSharp")) // a library that the game cannot do without
+                continue;
+            var copy = Path.Combine(installation, Path.GetRelativePath(AppContext.BaseDirectory, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        var (code, lines) = Start("--seconds", "1");
+
+        Assert.True(code == 1, lines);
+        Assert.Contains("The game cannot start", lines);
+        Assert.DoesNotContain(Program.FirstFrameLine, lines);
+    }
+
     public void Dispose() => folder.Delete(recursive: true);
 
     private (int Code, string Lines) Start(params string[] options) => Start(hasScreen: true, options);
@@ -75,7 +96,7 @@ public sealed class ProgramTests : IDisposable
 
     private Process Begin(bool hasScreen, params string[] options)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tovrin.dll"), .. options])
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(installation, "Tovrin.dll"), .. options])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         };

@@ -47,6 +47,26 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void EscapeInTheFrameInWhichTheRouteChoiceOpensLeavesAWayOn()
+    {
+        var frames = 0;
+        using (var rehearsal = new TestRun().Begin())
+            for (; !TestRun.StepTowardClear(rehearsal.Game) && frames < 3600; frames++)
+                rehearsal.Frame();
+
+        using var run = new TestRun().Begin();
+        for (; frames > 0; frames--)
+        {
+            Assert.False(TestRun.StepTowardClear(run.Game));
+            if (frames == 1)
+                run.App.Input.Tap(Key.Escape);
+            run.Frame();
+        }
+
+        Assert.Equal((true, false, 1f), (run.Game.ChoosingRoute, run.Game.IsPaused, run.App.Clock.Scale));
+    }
+
+    [Fact]
     public void APauseInTheFrameInWhichTheResultOpensDoesNotLast()
     {
         using var run = new TestRun().Begin();
