@@ -7,6 +7,7 @@ public sealed partial class CharacterVisual
     private const int CrowdedMobileEffects = 12;
     private const float PaintedTintLight = 0.62f;
 
+    private readonly List<MeshRenderer> contouredParts = [];
     private MaterialState[] materialStates = [];
     private float combatReadabilityBlend; // 1 in a busy fight
 
@@ -50,6 +51,24 @@ public sealed partial class CharacterVisual
             || CombatVfxBudget.ActiveCount >= (App.IsMobile ? CrowdedMobileEffects : CrowdedEffects));
         combatReadabilityBlend = Maths.MoveTowards(
             combatReadabilityBlend, isCrowded ? 1f : 0f, Clock.UnscaledDelta * (isCrowded ? 6f : 3.5f));
+    }
+
+    /// <summary>In a fight the player's own hero and its locator, and they alone, wear the bright contour.</summary>
+    private void ShowContour()
+    {
+        var standsOut = GroundIndicatorsVisible && Get<PlayerHero>()?.Game is { Phase: RunPhase.Fight, IsBossPresentationPlaying: false };
+        foreach (var part in contouredParts)
+            part.StandsOut = standsOut;
+    }
+
+    private void CaptureContouredParts()
+    {
+        contouredParts.Clear();
+        if (!localHeroLocator.Exists())
+            return;
+        contouredParts.AddRange(BodyRenderers().OfType<MeshRenderer>());
+        foreach (var mark in localHeroLocator.Children)
+            contouredParts.Add(mark.Get<MeshRenderer>()!);
     }
 
     private void CaptureMaterials()

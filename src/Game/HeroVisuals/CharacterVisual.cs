@@ -67,6 +67,7 @@ public sealed partial class CharacterVisual : Component
         CaptureRestingPose();
         CaptureMaterials();
         BuildReadabilityFootprint();
+        CaptureContouredParts();
         BuildVisibilityMarker();
         SetGroundIndicatorsVisible(GroundIndicatorsVisible);
         BuildMasteryAura();
@@ -118,6 +119,8 @@ public sealed partial class CharacterVisual : Component
         ApplyPose(dt);
         ShowMaterials();
     }
+
+    protected override void LateStep(float dt) => ShowContour();
 
     /// <summary>Every timer counts down, also below zero; whatever it times lasts while it is above.</summary>
     private void CountTimers(float dt)
