@@ -193,6 +193,8 @@ public sealed partial class GraphicsSystem : IDisposable
         shadows.BindTexture();
         Meshes.DrawSolid();
         Meshes.WarmUp(blends: false);
+        if (IsSoftware)
+            Gl.Flush(); // its threads fill the bodies' pixels while this one goes through the outlines' vertices
         Gl.CullFace(TriangleFace.Front);
         Meshes.DrawOutlines();
         Gl.CullFace(TriangleFace.Back);
