@@ -9,9 +9,9 @@ layout(location = 5) in vec3 outward;
 flat out vec3 color;
 
 const int Layers = 3; // as in MeshPass.Contours.cs
-const vec3 Colors[Layers] = vec3[](vec3(0.13, 0.22, 0.36), vec3(1.5, 1.46, 1.35), vec3(0.003, 0.002, 0.008));
-const float Widths[Layers] = float[](0.0005, 0.0053, 0.0085); // metres, one metre away
-const float LeastPixels[Layers] = float[](0.3, 2.8, 4.4);
+const vec3 Colors[Layers] = vec3[](vec3(0.06, 0.24, 0.7), vec3(1.6, 1.56, 1.45), vec3(0.003, 0.002, 0.008));
+const float Widths[Layers] = float[](0.0005, 0.0068, 0.0135); // metres, one metre away
+const float LeastPixels[Layers] = float[](0.3, 3.4, 6.4);
 
 void main()
 {

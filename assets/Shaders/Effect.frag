@@ -69,7 +69,7 @@ void main()
             float streaks = 0.5 + 0.5 * sin(place.x * 21.0 + place.y * 2.0);
             shown = smoothstep(0.0, 0.45, place.x - 0.3 * streaks * (1.0 - place.y)) * clamp((1.0 - place.x) * place.z, 0.0, 1.0);
             float core = smoothstep(0.6, 0.72, place.x) * smoothstep(0.97, 0.88, place.x);
-            result = vec4(mix(color.rgb * (0.2 + 0.45 * place.x), vec3(max(color.r, max(color.g, color.b))), core), color.a) * shown;
+            result = vec4(mix(color.rgb * (0.1 + 0.3 * place.x), vec3(0.5 * max(color.r, max(color.g, color.b))), core), color.a) * shown;
             return;
         }
     }

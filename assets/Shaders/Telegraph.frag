@@ -11,7 +11,7 @@ flat in float contrast;
 out vec4 result;
 
 const float Turn = 6.2831853;
-const float Band = 0.11, Edge = 0.07; // metres
+const float Band = 0.15, Edge = 0.09; // metres
 
 // 1 on a line of some width, with an edge as soft as a pixel.
 float stroke(float away, float width, float pixel) { return clamp((width * 0.5 - abs(away)) / pixel + 0.5, 0.0, 1.0); }
@@ -58,8 +58,9 @@ void main()
         rim = (1.0 - away) * radius;
         filled = (progress - away) * radius;
         depth = away;
-        float track = stroke(rim - 0.28 - 0.04 * radius, 0.07 + 0.02 * radius, pixel);
-        signs = track * marks(angle * detail * 3.0 + time * 0.35, 0.42, pixel * detail * 3.0 / max(radius * 3.0, 0.1));
+        // Teeth, by which a danger is told from a goal's smooth ring without any colours.
+        float tooth = abs(fract(angle * detail * 3.0 + time * 0.35) * 2.0 - 1.0) * (0.2 + 0.08 * radius);
+        signs = clamp((Band + Edge + tooth - rim) / pixel * 0.6 + 0.5, 0.0, 1.0);
     }
     else
     {
@@ -70,8 +71,8 @@ void main()
         filled = (progress - picturePlace.y) * max(bodyScale.z, 2.0);
         depth = abs(p.x);
         // Arrow heads that run toward the end.
-        signs = marks(bodyPlace.z * detail / 9.0 + depth * reach * 0.8 - time * 1.3, 0.24, pixel * 2.0)
-            * clamp((rim - Band - Edge) / pixel, 0.0, 1.0) * (1.0 - 0.5 * depth);
+        signs = marks(bodyPlace.z * detail / 9.0 + depth * reach * 0.8 - time * 1.3, 0.32, pixel * 2.0)
+            * clamp((rim - Band - Edge) / pixel, 0.0, 1.0);
     }
     if (rim < 0.0)
         discard;
@@ -95,10 +96,10 @@ void main()
     float band = clamp((Band - rim) / pixel + 0.5, 0.0, 1.0);
     float edge = stroke(rim - Band - Edge * 0.5, Edge, pixel);
     float halo = exp(-max(rim - Band - Edge, 0.0) * 5.0);
-    float fill = 0.015 + 0.2 * halo + reached * (0.025 + 0.06 * depth * depth) + signs * 0.3 + hazard * 0.06 + front * 0.9;
+    float fill = 0.01 + 0.06 * halo + reached * (0.025 + 0.06 * depth * depth) + signs * 1.0 + hazard * 0.06 + front * 0.9;
     fill /= 0.7 + 1.6 * dot(color.rgb, vec3(0.3, 0.59, 0.11)); // a light colour must not fill more than a dark one
-    float white = 0.02 * halo + 0.1 * signs + 0.1 * front; // red alone is no lighter than the floor to who sees no colours
+    float white = 0.07 * signs + 0.1 * front; // red alone is no lighter than the floor to who sees no colours
     vec3 light = mix((color.rgb * fill + white) * (1.0 - band), color.rgb * 1.7 + 0.4, edge) * beat;
-    float cover = max(0.3 + 0.2 * reached, max(band * 0.9 * contrast, edge));
+    float cover = max(0.5 + 0.15 * reached, max(band * 0.9 * contrast, edge));
     result = vec4(light, cover) * color.a * min(rim / pixel, 1.0);
 }

@@ -53,9 +53,9 @@ void main()
     sum += rim * light * (base + 0.1) * (vec3(0.3, 0.42, 0.7) * ramp(0.3, 0.0, facing) + shine.z * 0.9);
     sum = mix(sum, sum / (1.0 + dot(sum, vec3(0.3, 0.59, 0.11))) * 1.15, clamp(relief.z, 0.0, 1.0));
 
-    // A faint glow would lie on a body like a veil, so it gathers at the rim. Only strong light comes from all of it.
+    // A faint glow would lie on a body like a veil, so it gathers at the rim, where even the faintest shows. Only strong light comes from all of it.
     float glow = max(emission.r, max(emission.g, emission.b)), strong = smoothstep(0.3, 0.7, glow);
-    float spread = mix(0.015 + 1.3 * rim, Bloom * (0.55 + 0.45 * form.g), strong);
+    float spread = mix(0.015 + rim * 0.45 / (glow + 0.07), Bloom * (0.55 + 0.45 * form.g), strong);
     spread /= 1.0 + 0.45 * max(glow - 1.5, 0.0); // or the bloom of an open core would swallow the signs around it
     float whiteHot = smoothstep(1.3, 2.0, glow) * ramp(0.4, 0.1, edge) * 1.6; // a boss's core outshines its claws
     result = finish(sum + emission.rgb * spread + whiteHot);

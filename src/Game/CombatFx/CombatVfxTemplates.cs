@@ -41,7 +41,7 @@ public static class CombatVfxTemplates
 
     private static ParticleLayer[] Impact() =>
     [
-        new ParticleBurst { Size = (1.15f, 1.15f), Life = (0.12f, 0.12f), Shape = EffectShape.Spark, Growth = Flash, Whiteness = 0.5f },
+        new ParticleBurst { Size = (1.15f, 1.15f), Life = (0.12f, 0.12f), Shape = EffectShape.Spark, Growth = Flash, Whiteness = 0.25f },
         new ParticleBurst { Size = (0.55f, 0.55f), Life = (0.15f, 0.15f), Growth = Flash, Fade = Out },
         new ParticleBurst
         {
@@ -56,7 +56,7 @@ public static class CombatVfxTemplates
         new ParticleWave
         {
             Life = 0.3f, Radius = Spread, Breadth = new((0f, 0.8f), (1f, 0.3f)), Fade = new((0f, 0.8f), (0.3f, 0.4f), (0.65f, 0.1f), (1f, 0f)),
-            Brightness = 0.6f,
+            Brightness = 0.36f,
         },
     ];
 

@@ -9,7 +9,7 @@ public sealed class RiftWarden : Creature
     private static readonly Color Night = new(0.14f, 0.15f, 0.22f);
     private static readonly Color Mantle = new(0.18f, 0.22f, 0.3f);
     private static readonly Color Bronze = new(0.33f, 0.26f, 0.19f);
-    private static readonly Color Pale = new(0.42f, 0.45f, 0.5f);
+    private static readonly Color Pale = new(0.56f, 0.58f, 0.62f);
     private static readonly Color Prism = new(0.12f, 0.72f, 1f);
     private static readonly Color Crown = new(0.08f, 0.36f, 0.56f);
 

@@ -6,10 +6,10 @@ namespace Pellwicks.Tovrin.Sculptor.Bodies;
 /// <summary>A mountain of flesh around a burning heart, ribs like a cage, crystals breaking out of its back.</summary>
 public sealed class SwarmHeart : Creature
 {
-    private static readonly Color Flesh = new(0.26f, 0.17f, 0.21f);
+    private static readonly Color Flesh = new(0.22f, 0.14f, 0.18f);
     private static readonly Color Dark = new(0.15f, 0.11f, 0.14f);
     private static readonly Color Bone = new(0.6f, 0.54f, 0.52f);
-    private static readonly Color Shard = new(0.36f, 0.08f, 0.18f);
+    private static readonly Color Shard = new(0.86f, 0.42f, 0.5f);
     private static readonly Color Claw = new(0.86f, 0.08f, 0.3f);
 
     public override Temper Temper => new(Weight: 1f, Floats: false, DeathSeconds: 1.5f, HasPhases: true);
@@ -26,7 +26,7 @@ public sealed class SwarmHeart : Creature
         var trunk = Loft(12, new(0f, 0.54f, -0.14f, 0.26f, 0.24f), new(0f, 0.82f, -0.12f, 0.42f, 0.36f), new(0f, 1.16f, -0.08f, 0.52f, 0.4f),
             new(0f, 1.48f, -0.04f, 0.66f, 0.46f), new(0f, 1.74f, 0.02f, 0.56f, 0.4f), new(0f, 1.92f, 0.14f, 0.24f, 0.22f));
         body.Add(trunk, Flesh, "Hips", "Spine", "Chest");
-        body.AddGlowPair(Crack(trunk, 0.034f, new(0.2f, 1.8f, -0.4f), new(0.36f, 0.8f, -0.44f)), Claw, "Hips", "Spine", "Chest");
+        body.AddGlowPair(Crack(trunk, 0.05f, new(0.2f, 1.8f, -0.4f), new(0.36f, 0.8f, -0.44f)), Claw, "Hips", "Spine", "Chest");
         body.AddGlowPair(Crack(trunk, 0.03f, new(0.62f, 1.5f, -0.2f), new(0.4f, 0.76f, 0.1f)), Claw, "Hips", "Spine", "Chest");
         body.AddGlowPair(Crack(trunk, 0.03f, new(0.12f, 1.04f, 0.4f), new(0.26f, 0.62f, 0.16f)), Claw, "Hips", "Spine", "Chest");
         body.Core("Chest", new(0f, 1.22f, 0.44f), 0.46f, new(1f, 0.24f, 0.52f));

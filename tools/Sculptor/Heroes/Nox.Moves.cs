@@ -60,13 +60,14 @@ public sealed partial class Nox
             {
                 1 => new(84f, -4f, 0.62f, new(-28f, 0f, -8f)),
                 2 => new(110f, 30f, 0.8f, new(-10f, 0f, -56f)),
-                _ => new(50f, -58f, 0.92f, new(-20f, 0f, 6f)),
+                _ => new(62f, -54f, 0.92f, new(-20f, 0f, -4f)),
             },
         };
         var strike = Ready with
         {
             Shift = new(0f, -0.13f, 0.1f), Hips = new(8f, -22f, 0f), Chest = new(8f, -20f, 0f), Head = new(6f, 0f, 0f), Wind = 0.8f,
-            Left = new(110f, 42f, 0.92f), Right = new(2f, 20f, 0.9f, new(variant == 3 ? 52f : 68f, -6f, 0f)),
+            Left = new(110f, 42f, 0.92f),
+            Right = variant == 3 ? new(36f, 20f, 0.9f, new(56f, 14f, 0f)) : new(2f, 20f, 0.9f, new(68f, -6f, 0f)), // the third shows his face
         };
         var end = strike with { Shift = new(0f, -0.15f, 0.11f),
             Right = strike.Right with { Reach = 0.98f, Grip = strike.Right.Grip + new Vector3(7f, 0f, 0f) }, Wind = 0.55f };

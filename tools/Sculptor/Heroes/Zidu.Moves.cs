@@ -72,13 +72,13 @@ public partial class Zidu
             new(0.78f, end), new(1f, back with { LeftFoot = back.LeftFoot with { Up = 0.07f } }));
     }
 
-    /// <summary>The shield is lifted high, and driven into the ground.</summary>
+    /// <summary>The shield is lifted high, beside his face so that it stays in sight, and driven into the ground.</summary>
     public override Stance Skill(float t, float release)
     {
         var lifted = Ready with
         {
-            Shift = new(0f, 0.04f, -0.04f), Hips = new(-4f, 8f, 0f), Chest = new(-14f, 12f, -6f), Head = new(-16f, 0f, 0f),
-            Left = new(-6f, -46f, 0.95f, new(-14f, 4f, 0f)), Right = new(80f, 6f, 0.75f),
+            Shift = new(0f, 0.04f, -0.04f), Hips = new(-4f, 8f, 0f), Chest = new(-12f, -10f, -8f), Head = new(-10f, 0f, 0f),
+            Left = new(76f, -36f, 0.97f, new(-10f, 34f, 0f)), Right = new(80f, 6f, 0.75f),
             LeftFoot = Ready.LeftFoot with { Heel = 22f }, RightFoot = Ready.RightFoot with { Heel = 22f },
         };
         var slammed = Guard with

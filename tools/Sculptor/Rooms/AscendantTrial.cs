@@ -15,7 +15,7 @@ public sealed class AscendantTrial : Room
     private static readonly Color Ember = new(1f, 0.34f, 0.08f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Elite;
-    public override Color StoneLight => new(1f, 0.84f, 0.76f);
+    public override Color StoneLight => new(0.86f, 0.72f, 0.66f);
 
     protected override void Furnish()
     {
@@ -38,7 +38,7 @@ public sealed class AscendantTrial : Room
             Lamp(At(degrees, 9.7f, 1.6f), new(1f, 0.42f, 0.18f), 6f, 6.5f);
     }
 
-    /// <summary>The embers stay at the rim, where nobody takes them for an attack.</summary>
+    /// <summary>The embers only smoulder, and stay at the rim, where nobody takes them for an attack.</summary>
     private void LayRing()
     {
         foreach (var degrees in Around(16))
@@ -50,14 +50,14 @@ public sealed class AscendantTrial : Room
         Inlay.Add(Sector(0, 1.88f, 7.8f), Ash).Add(Sector(0, 7.8f, FloorRadius), Basalt);
         foreach (var degrees in Around(17, 6f))
         {
-            foreach (var (way, width) in Branches(At(degrees + Between(-6f, 6f), 9.9f), degrees + 180f + Between(-20f, 20f), Between(2f, 3.4f), 0.14f, 42f, 1))
+            foreach (var (way, width) in Branches(At(degrees + Between(-6f, 6f), 9.9f), degrees + 180f + Between(-20f, 20f), Between(1.4f, 2.4f), 0.11f, 42f, 1))
             {
                 Cover.Add(Vein(2, OnFloor(way), width * 2.6f), Cinder);
-                Cover.Add(Vein(3, OnFloor(way), width), place => Prop.Glowing(Color.Lerp(Cinder, Ember, Heat(place)), 0.4f * Heat(place)));
+                Cover.Add(Vein(3, OnFloor(way), width), place => Prop.Glowing(Color.Lerp(Cinder, Ember, 0.6f * Heat(place)), 0.3f * Heat(place)));
             }
         }
 
-        static float Heat(Vector3 place) => Maths.InverseLerp(6f, FloorRadius, place.Length());
+        static float Heat(Vector3 place) => Maths.InverseLerp(7.5f, FloorRadius, place.Length());
     }
 
     /// <summary>A knight with both hands on a sword.</summary>

@@ -18,7 +18,7 @@ public sealed class Moonwell : Room
     private static readonly Color Moonlight = new(0.6f, 0.82f, 1f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Recovery;
-    public override Color StoneLight => new(0.66f, 0.94f, 1.2f);
+    public override Color StoneLight => new(0.52f, 0.74f, 0.96f);
 
     protected override void Furnish()
     {
@@ -45,7 +45,7 @@ public sealed class Moonwell : Room
         {
             var degrees = 128f + 284f * i / Steps;
             return (At(degrees, 4.85f - 2.1f * MathF.Sin(MathF.PI * i / Steps)), At(degrees, 4.85f));
-        })]), new Color(0.38f, 0.37f, 0.36f));
+        })]), new Color(0.35f, 0.34f, 0.33f));
         Inlay.Add(Sector(0, 9.26f, FloorRadius), Moss);
     }
 

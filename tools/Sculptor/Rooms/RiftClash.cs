@@ -17,7 +17,7 @@ public sealed class RiftClash : Room
     private static readonly Color Fire = new(1f, 0.6f, 0.28f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Combat;
-    public override Color StoneLight => new(1.08f, 1f, 0.94f);
+    public override Color StoneLight => new(0.8f, 0.74f, 0.72f);
 
     protected override void Furnish()
     {

@@ -8,16 +8,16 @@ namespace Pellwicks.Tovrin.Sculptor.Rooms;
 public sealed class ShardVault : Room
 {
     private static readonly Color Stone = new(0.38f, 0.35f, 0.33f);
-    private static readonly Color LightMarble = new(0.38f, 0.36f, 0.33f);
+    private static readonly Color LightMarble = new(0.34f, 0.32f, 0.3f);
     private static readonly Color DarkMarble = new(0.25f, 0.26f, 0.29f);
     private static readonly Color Brass = new(0.5f, 0.39f, 0.19f);
-    private static readonly Color Gold = Prop.Glowing(new(0.7f, 0.52f, 0.18f), 0.12f);
+    private static readonly Color Gold = Prop.Glowing(new(0.6f, 0.44f, 0.16f), 0.08f);
     private static readonly Color OldGold = new(0.42f, 0.3f, 0.12f);
     private static readonly Color Amber = new(1f, 0.7f, 0.2f);
     private static readonly Color Wood = new(0.42f, 0.2f, 0.13f);
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Treasure;
-    public override Color StoneLight => new(1.14f, 0.98f, 0.76f);
+    public override Color StoneLight => new(0.8f, 0.68f, 0.54f);
 
     protected override void Furnish()
     {
@@ -38,9 +38,9 @@ public sealed class ShardVault : Room
             Spill(degrees, 1f);
         }
 
-        Lamp(new(0f, 2.4f, 9.2f), Amber, 8f, 7f);
-        Lamp(At(15f, 9.8f, 2f), Amber, 6f, 7f);
-        Lamp(At(158f, 9.8f, 2f), Amber, 6f, 7f);
+        Lamp(new(0f, 2.4f, 9.2f), Amber, 5f, 7f);
+        Lamp(At(15f, 9.8f, 2f), Amber, 4f, 7f);
+        Lamp(At(158f, 9.8f, 2f), Amber, 4f, 7f);
     }
 
     /// <summary>Every other slab of the paving's outer rings, and the teeth of a lock's wheel around the middle.</summary>
@@ -64,11 +64,11 @@ public sealed class ShardVault : Room
     {
         var door = new Prop("Vault Door").Add(Block(new(0f, 2f, -0.35f), new(5.8f, 4f, 0.5f)), (Stone * 0.6f).WithAlpha(1f));
         Face(Lathe(20, (0f, 2.45f), (0.4f, 2.4f), (0.4f, 2.05f), (0.2f, 2f)), Gold);
-        Face(Lathe(20, (0.2f, 2f), (0.2f, 1.9f)), Prop.Glowing(Amber, 0.7f));
+        Face(Lathe(20, (0.2f, 2f), (0.2f, 1.9f)), Prop.Glowing(Amber, 0.3f));
         Face(Lathe(20, (0.2f, 1.9f), (0.42f, 1.8f), (0.46f, 0f)), new(0.3f, 0.31f, 0.38f));
         Face(Lathe(12, (0.46f, 1.05f), (0.7f, 1.05f), (0.7f, 0.88f), (0.46f, 0.88f)), Gold);
         Face(Lathe(8, (0.46f, 0.42f), (0.8f, 0.34f), (0.8f, 0f)), Gold);
-        Face(Lathe(6, (0.8f, 0.22f), (0.98f, 0f)), Prop.Glowing(Amber, 0.85f));
+        Face(Lathe(6, (0.8f, 0.22f), (0.98f, 0f)), Prop.Glowing(Amber, 0.45f));
         foreach (var degrees in Around(8))
         {
             Face(Rod(At(degrees, 0.3f, 0.62f), At(degrees, 1.35f, 0.62f), 0.08f), Gold);
@@ -111,7 +111,7 @@ public sealed class ShardVault : Room
             var away = i == 0 ? 0.05f : Between(0.3f, 0.85f);
             var root = at + At(degrees, away, 0.55f - away * 0.55f) * size;
             prop.Add(Crystal(size * (0.26f - away * 0.16f), root, root + At(degrees, away * 0.6f, 1.45f - away * 1.1f) * size),
-                Prop.Glowing(new(0.5f, 0.16f, 0.08f), 0.15f), Prop.Glowing(new(1f, 0.8f, 0.4f), 0.55f));
+                Prop.Glowing(new(0.5f, 0.16f, 0.08f), 0.15f), Prop.Glowing(new(1f, 0.72f, 0.3f), 0.3f));
         }
     }
 

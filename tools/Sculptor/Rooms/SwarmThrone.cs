@@ -7,10 +7,10 @@ namespace Pellwicks.Tovrin.Sculptor.Rooms;
 /// <summary>The swarm's nest: the temple lies in a cage of ribs, and veins run over its floor from the throne to the brood.</summary>
 public sealed class SwarmThrone : Room
 {
-    private static readonly Color Bone = new(0.68f, 0.62f, 0.53f);
+    private static readonly Color Bone = new(0.5f, 0.45f, 0.39f);
     private static readonly Color Flesh = new(0.3f, 0.2f, 0.25f);
     private static readonly Color Blood = new(0.19f, 0.14f, 0.17f);
-    private static readonly Color Brood = new(0.62f, 0.68f, 0.32f); // far from the red and violet of the Heart's attacks
+    private static readonly Color Brood = new(0.47f, 0.53f, 0.25f); // far from the red and violet of the Heart's attacks
 
     public override ExpeditionRoomType Type => ExpeditionRoomType.Boss;
     public override Color StoneLight => new(0.85f, 1.02f, 1.3f); // cool against the Heart's own red light

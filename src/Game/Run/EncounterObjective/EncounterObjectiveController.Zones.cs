@@ -42,6 +42,7 @@ public sealed partial class EncounterObjectiveController
         moonwell.Position = new(0f, ArenaFloor.Height, 6.5f);
         for (var i = 0; i < 24; i++)
             ObjectiveShapes.RangePiece(moonwell, i, 24, radius: 2.65f, MoonwellColor);
+        ObjectiveShapes.RingGlow(moonwell, radius: 2.65f, MoonwellColor);
         Say("STAND IN THE MOONWELL  //  CHARGE 0%");
     }
 

@@ -30,6 +30,26 @@ internal static class ObjectiveShapes
     public static MeshRenderer ProgressPiece(SceneObject parent, int index, int count, float radius, Color color)
         => RingPiece("Seal Progress", parent, index, count, radius, new(0.3f, 0.055f, 0.11f), color);
 
+    /// <summary>The light of a ring's dashes, which joins them into one ring.</summary>
+    public static LineRenderer RingGlow(SceneObject parent, float radius, Color color)
+    {
+        var glow = Glow(parent, "Objective Ring Glow", width: 0.5f, color);
+        (glow.IsClosed, glow.PointCount) = (true, 32);
+        glow.DrawCircle(Vectors.Up * 0.14f, radius);
+        return glow;
+    }
+
+    /// <summary>A soft line of light that moves with its parent.</summary>
+    public static LineRenderer Glow(SceneObject parent, string name, float width, Color color)
+    {
+        var glow = MarkerLines.CreateLine(parent, name, width, isLocal: true, caps: 0, corners: 0);
+        glow.Shape = EffectShape.Glow;
+        RuntimeMaterials.ApplyGlow(glow, color, 2.5f);
+        glow.Paint(color.WithAlpha(0.6f));
+        glow.Show(true);
+        return glow;
+    }
+
     /// <summary>A stroke from one point of the x-y plane to another.</summary>
     public static void Stroke(
         string name, SceneObject parent, Vector2 from, Vector2 to, float depth, float width, float thickness, Color color)

@@ -28,7 +28,7 @@ internal sealed class SealNode
         for (var i = 0; i < ProgressPieces; i++)
             ticks[i] = ObjectiveShapes.ProgressPiece(root, i, ProgressPieces, radius: 1.12f, Unsealed);
 
-        glow = BuildGlow(root);
+        glow = ObjectiveShapes.RingGlow(root, Radius, Unsealed);
         pillar = ObjectiveShapes.Shape(Primitive.Cylinder, "Unstable Rift", root, Vector3.Zero, Vector3.One, Unsealed);
         pillar.Mesh = SealRuneGeometry.Rune;
         checkMark = BuildCheckMark(root);
@@ -107,17 +107,6 @@ internal sealed class SealNode
         var height = IsEngaged ? 0.72f : 0.42f;
         pillar.Owner.SetLocal(new(0f, height, 0f), Quaternion.Identity, new(1f, 2f * height, 1f));
         ObjectiveShapes.Tint(pillar, color);
-    }
-
-    /// <summary>The light of the dashes, which joins them into one ring.</summary>
-    private static LineRenderer BuildGlow(SceneObject parent)
-    {
-        var glow = MarkerLines.CreateLine(parent, "Seal Glow", width: 0.5f, isClosed: true);
-        (glow.Shape, glow.PointCount) = (EffectShape.Glow, 2 * RangePieces);
-        glow.DrawCircle(parent.Position + Vectors.Up * 0.12f, Radius);
-        RuntimeMaterials.ApplyGlow(glow, Unsealed, 2.5f);
-        glow.Show(true);
-        return glow;
     }
 
     private static SceneObject BuildCheckMark(SceneObject parent)

@@ -3,7 +3,9 @@ namespace Pellwicks.Tovrin.Run;
 /// <summary>The core that the party defends: a glowing ball in a ring, with a shield beside it that always faces the camera.</summary>
 internal sealed class WardCore : Component
 {
-    private static readonly Color BeaconColor = new(0.25f, 0.95f, 1f);
+    private const float RingRadius = 2.75f;
+
+    private static readonly Color CoreColor = new(0.22f, 0.88f, 1f), RingColor = new(0.2f, 0.68f, 1f), BeaconColor = new(0.25f, 0.95f, 1f);
 
     private static readonly Vector2[] BeaconOutline =
         [new(-0.29f, 0.29f), new(0.29f, 0.29f), new(0.29f, -0.08f), new(0f, -0.38f), new(-0.29f, -0.08f)];
@@ -24,10 +26,15 @@ internal sealed class WardCore : Component
 
     protected override void Created()
     {
-        ObjectiveShapes.Shape(Primitive.Sphere, "Ward Core", Owner, new(0f, 0.8f, 0f), new(0.72f), new(0.22f, 0.88f, 1f),
-            Rotations.Euler(0f, 0f, 18f));
+        ObjectiveShapes.Shape(Primitive.Sphere, "Ward Core", Owner, new(0f, 0.8f, 0f), new(0.72f), CoreColor, Rotations.Euler(0f, 0f, 18f));
         for (var i = 0; i < 20; i++)
-            ObjectiveShapes.RangePiece(Owner, i, 20, radius: 2.75f, new(0.2f, 0.68f, 1f));
+            ObjectiveShapes.RangePiece(Owner, i, 20, RingRadius, RingColor);
+        ObjectiveShapes.RingGlow(Owner, RingRadius, RingColor);
+
+        // The fight gathers around the ball and hides it, so its light rises above every head.
+        var shaft = ObjectiveShapes.Glow(Owner, "Ward Core Light", width: 1.3f, CoreColor);
+        shaft.DrawStraight(Vectors.Up * 0.8f, Vectors.Up * 4.5f);
+        shaft.EndColor = CoreColor.WithAlpha(0f);
 
         beacon = Scene.Create("Aegis Ward Beacon", Owner);
         beacon.LocalPosition = new(1.35f, 1.75f, 0f);
