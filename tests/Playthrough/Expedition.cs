@@ -8,11 +8,12 @@ internal sealed class Expedition(Player player, Options options)
 
     private const double MostSecondsInRoom = 240;
     private const double SecondsToVote = 1.5;
+    private const double SecondsIntoRoom = 6;
 
     private readonly TovrinGame game = player.Game;
     private readonly Fighter fighter = new(player.App, player.Game);
     private double roomStart;
-    private int room;
+    private int room, killsBeforeRoom;
     private bool isFightSeen;
     private double? voteSince;
 
@@ -20,6 +21,9 @@ internal sealed class Expedition(Player player, Options options)
     public bool HasTakenPart { get; private set; }
 
     private bool IsOver => game.HasEnded || (game.ChoosingRoute && game.Wave >= options.Rooms);
+
+    /// <summary>The moment for a room's picture. The first kill counts too, because a quick party leaves nobody to see later.</summary>
+    private bool IsInTheThick => game.Enemies.Count > 0 && (game.DefeatedEnemies > killsBeforeRoom || player.Now - roomStart >= SecondsIntoRoom);
 
     private bool MustChooseBlessing => game.Phase == RunPhase.BlessingChoice && !(game.IsInSession && player.Session.IsLocalBlessingSelected());
 
@@ -71,7 +75,7 @@ internal sealed class Expedition(Player player, Options options)
             Watch();
             if (NetworkExpeditionState.Active is { } party)
                 yield return Vote(party);
-            if (isFightSeen || game.RunSeconds < 4f || player.Now - roomStart < 6 || game.Enemies.Count == 0)
+            if (isFightSeen || !IsInTheThick)
                 continue;
             isFightSeen = true;
             yield return player.Look($"room-{game.Wave}-{game.CurrentRoom.Type.ToString().ToLowerInvariant()}");
@@ -127,7 +131,7 @@ internal sealed class Expedition(Player player, Options options)
     private void Watch()
     {
         if (room != game.Wave)
-            (room, roomStart, isFightSeen) = (game.Wave, player.Now, false);
+            (room, roomStart, killsBeforeRoom, isFightSeen) = (game.Wave, player.Now, game.DefeatedEnemies, false);
         if (player.Now - roomStart > MostSecondsInRoom)
             throw new StuckException($"Room {room} ({game.CurrentRoom.Type}) did not end within {MostSecondsInRoom} s: "
                 + $"{game.Phase}, {game.ObjectiveStatus}, {game.Enemies.Count} enemies.");
