@@ -49,6 +49,9 @@ public sealed record AppOptions
 
     public bool IsMobile { get; init; }
 
+    /// <summary>Only a phone has one.</summary>
+    public IVibrator? Vibrator { get; init; }
+
     /// <summary>The operating system, as reports name it.</summary>
     public string Platform { get; init; } = Engine.Machine.Platform;
 

@@ -14,18 +14,20 @@ public sealed partial class CombatFeedback
         public double LastHapticTime = double.NegativeInfinity;
     }
 
-    /// <summary>How a pulse feels, in the two motors of a controller.</summary>
-    public readonly record struct HapticProfile(float LowFrequency, float HighFrequency, float DurationSeconds)
+    /// <summary>How a pulse feels: in the two motors of a controller, from 0 to 1, and in the one of a phone, from 1 to 255.</summary>
+    public readonly record struct HapticProfile(float LowFrequency, float HighFrequency, float DurationSeconds, int Amplitude)
     {
+        public int DurationMilliseconds => Maths.RoundToInt(DurationSeconds * 1000f);
+
         public static HapticProfile For(CombatHaptic kind) => kind switch
         {
-            //                         low    high   seconds
-            CombatHaptic.Light => new(0.1f, 0.24f, 0.045f),
-            CombatHaptic.Medium => new(0.26f, 0.46f, 0.075f),
-            CombatHaptic.Heavy => new(0.62f, 0.4f, 0.115f),
-            CombatHaptic.Critical => new(0.86f, 0.7f, 0.16f),
-            CombatHaptic.Damage => new(0.42f, 0.72f, 0.105f),
-            _ => new(0f, 0f, 0.03f),
+            //                         low    high   seconds  phone
+            CombatHaptic.Light => new(0.1f, 0.24f, 0.045f, 52),
+            CombatHaptic.Medium => new(0.26f, 0.46f, 0.075f, 104),
+            CombatHaptic.Heavy => new(0.62f, 0.4f, 0.115f, 168),
+            CombatHaptic.Critical => new(0.86f, 0.7f, 0.16f, 220),
+            CombatHaptic.Damage => new(0.42f, 0.72f, 0.105f, 182),
+            _ => new(0f, 0f, 0.03f, 1),
         };
     }
 
@@ -38,6 +40,7 @@ public sealed partial class CombatFeedback
         shared.LastHapticTime = now;
         var profile = HapticProfile.For(kind);
         PcGamepadSupport.Pulse(profile.LowFrequency, profile.HighFrequency, profile.DurationSeconds);
+        AndroidVibration.Pulse(profile.DurationMilliseconds, profile.Amplitude);
     }
 
     /// <summary>Pulses only while the event is fresh enough to be felt as one with it.</summary>

@@ -19,7 +19,7 @@ public sealed class CombatVfxCatalog
             => mobile ? MobileTemplate ?? DesktopTemplate : DesktopTemplate ?? MobileTemplate;
     }
 
-    public Entry[] Entries { get; init; } = [];
+    public Entry[] Entries { get; set; } = [];
 
     /// <summary>The first entry of a place.</summary>
     public Entry? Get(CombatVfxSlot slot)
@@ -30,7 +30,23 @@ public sealed class CombatVfxCatalog
         return null;
     }
 
-    public static float DefaultLifetime(CombatVfxSlot slot) => slot switch
+    /// <summary>Adds an entry without templates for each place that has none. False when none was missing.</summary>
+    public bool EnsureAllSlots()
+    {
+        var known = Entries.Length;
+        var missing = Enum.GetValues<CombatVfxSlot>().Where(slot => Get(slot) == null);
+        Entries = [.. Entries, .. missing.Select(static slot => new Entry { Slot = slot, Lifetime = DefaultLifetime(slot) })];
+        return Entries.Length > known;
+    }
+
+    /// <summary>Starts over, with an entry without templates for every place.</summary>
+    public void ConfigureDefaults()
+    {
+        Entries = [];
+        EnsureAllSlots();
+    }
+
+    private static float DefaultLifetime(CombatVfxSlot slot) => slot switch
     {
         CombatVfxSlot.Impact => 0.45f,
         CombatVfxSlot.Ring => 0.7f,

@@ -23,21 +23,32 @@ public static class CombatVfxTemplates
     private static readonly Vector3[] Streak = [.. Enumerable.Range(0, 11).Select(i => Vectors.Forward * (i / 10f - 0.5f))];
 
     /// <summary>All nine places, filled.</summary>
-    public static CombatVfxCatalog Catalog { get; } = new()
+    public static CombatVfxCatalog Catalog { get; } = BuildCatalog();
+
+    private static CombatVfxCatalog BuildCatalog()
     {
-        Entries =
-        [
-            Entry(CombatVfxSlot.Impact, "Combat Impact", Impact()),
-            Entry(CombatVfxSlot.Ring, "Combat Ring", Ring()),
-            Entry(CombatVfxSlot.Burst, "Combat Burst", Burst()),
-            Entry(CombatVfxSlot.Slash, "Combat Slash", Slash()),
-            Entry(CombatVfxSlot.WeaponTrail, "Combat Weapon Trail", WeaponTrail()),
-            Entry(CombatVfxSlot.RiduMoonfall, "Ridu Moonfall", Moonfall()),
-            Entry(CombatVfxSlot.ZiduAegis, "Zidu Aegis", Aegis()),
-            Entry(CombatVfxSlot.NoxVoidRune, "Nox Void Rune", VoidRune()),
-            Entry(CombatVfxSlot.RuneTrail, "Nox Rune Trail", RuneTrail()),
-        ],
-    };
+        var catalog = new CombatVfxCatalog();
+        catalog.ConfigureDefaults();
+        Fill(CombatVfxSlot.Impact, "Combat Impact", Impact());
+        Fill(CombatVfxSlot.Ring, "Combat Ring", Ring());
+        Fill(CombatVfxSlot.Burst, "Combat Burst", Burst());
+        Fill(CombatVfxSlot.Slash, "Combat Slash", Slash());
+        Fill(CombatVfxSlot.WeaponTrail, "Combat Weapon Trail", WeaponTrail());
+        Fill(CombatVfxSlot.RiduMoonfall, "Ridu Moonfall", Moonfall());
+        Fill(CombatVfxSlot.ZiduAegis, "Zidu Aegis", Aegis());
+        Fill(CombatVfxSlot.NoxVoidRune, "Nox Void Rune", VoidRune());
+        Fill(CombatVfxSlot.RuneTrail, "Nox Rune Trail", RuneTrail());
+        return catalog;
+
+        void Fill(CombatVfxSlot slot, string name, ParticleLayer[] layers) => catalog.Get(slot)!.DesktopTemplate = scene =>
+        {
+            var effect = scene.Create<ParticleRenderer>(name);
+            effect.Layers = layers;
+            effect.SharedMaterial = Light;
+            effect.CastsShadow = effect.ReceivesShadow = false;
+            return effect.Owner;
+        };
+    }
 
     private static ParticleLayer[] Impact() =>
     [
@@ -154,18 +165,6 @@ public static class CombatVfxTemplates
         new ParticleSign(Polygon(6, 0.5f)) { Life = 0.15f, Width = 0.08f, Growth = new((0f, 1f), (1f, 0.4f)) },
         new ParticleBurst { Size = (0.5f, 0.5f), Life = (0.15f, 0.15f), Fade = Out },
     ];
-
-    private static CombatVfxCatalog.Entry Entry(CombatVfxSlot slot, string name, ParticleLayer[] layers) => new()
-    {
-        Slot = slot, Lifetime = CombatVfxCatalog.DefaultLifetime(slot), DesktopTemplate = scene =>
-        {
-            var effect = scene.Create<ParticleRenderer>(name);
-            effect.Layers = layers;
-            effect.SharedMaterial = Light;
-            effect.CastsShadow = effect.ReceivesShadow = false;
-            return effect.Owner;
-        },
-    };
 
     /// <summary>Jagged lines that run out from the middle, long and short in turn.</summary>
     private static Vector3[][] Cracks() => [.. RingPlace.All(7, offset: 0.3f).Select(place => Enumerable.Range(0, 6).Select(step =>

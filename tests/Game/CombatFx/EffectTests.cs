@@ -20,6 +20,16 @@ public sealed class EffectTests
         Assert.Null(game.Scene.First<ParticleRenderer>());
     }
 
+    [Fact]
+    public void ACatalogIsCompletedWithoutLosingItsEntries()
+    {
+        var ring = new CombatVfxCatalog.Entry { Slot = CombatVfxSlot.Ring, Lifetime = 2f };
+        var catalog = new CombatVfxCatalog { Entries = [ring] };
+        Assert.True(catalog.EnsureAllSlots());
+        Assert.False(catalog.EnsureAllSlots());
+        Assert.Equal((9, ring, 0.45f), (catalog.Entries.Length, catalog.Entries[0], catalog.Get(CombatVfxSlot.Impact)!.Lifetime));
+    }
+
     [Theory]
     [InlineData(0.24f, 1f, 0.756f)] // the shortest life of a ring, a little longer on a computer
     [InlineData(1f, 1f, 1.08f)]

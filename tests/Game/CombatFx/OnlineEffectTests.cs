@@ -29,6 +29,30 @@ public sealed class OnlineEffectTests
     }
 
     [Theory]
+    [InlineData(0, 0.1f, true, true, "75 ms at 104")]
+    [InlineData(1, 0f, true, true, "115 ms at 168")]
+    [InlineData(2, 0.3f, true, true, null)]
+    [InlineData(0, 0.7f, true, false, null)]
+    [InlineData(0, 1.15f, false, false, null)]
+    public void ALateBoonLosesItsPulseThenItsSoundThenItsEffects(int winner, float age, bool isShown, bool isHeard, string? felt)
+    {
+        var phone = new TestVibrator();
+        using var fight = new OnlineFight(players: 2, lastGuest: new() { Vibrator = phone });
+        var vote = default(NetworkSpecialistRelicVoteState).Next(EnemyArchetype.MoonwellCorruptor, [0], 0) with { Resolved = true, Winner = winner };
+        phone.Felt.Clear();
+        fight.Zidu.Do(guest =>
+        {
+            var voices = new List<AudioSource>();
+            guest.App.Scene.FindAll(voices);
+            voices.ForEach(static voice => voice.Stop());
+            Assert.Equal(isShown, SpecialistRelicBoonPresentation.Present(sourceInstanceId: -1, vote, age));
+            Assert.False(SpecialistRelicBoonPresentation.Present(sourceInstanceId: -1, vote, presentationAge: 0f)); // only once
+            Assert.Equal(isHeard, voices.Exists(static voice => voice.IsPlaying));
+        });
+        Assert.Equal(felt, phone.Felt.SingleOrDefault());
+    }
+
+    [Theory]
     [InlineData(EnemyArchetype.RuneCaster, 1f)]
     [InlineData(EnemyArchetype.SwarmHeart, 1.3f)]
     public void SynergyRunesHaveTheirOwnSizeAndLastAsLongAsTheCharge(EnemyArchetype archetype, float size)
