@@ -16,7 +16,7 @@ public sealed class EnemyModelProfile : Component
     private sealed record Notes(
         EnemySurfaceType Surface, string? Center, string? AttackOrigin, string? Core, string? Crown, string[]? Peripheral, float DeathSeconds,
         string? PhaseTwo, string? PhaseThree, string? DeathReplacement,
-        float[]? Position, float[]? Turn, float[]? Scale, BakedPose? ContactPose);
+        float[]? Position, float[]? Turn, float[]? Scale, BakedPose? ContactPose, HeroSkeleton.Names? Bones);
 
     /// <summary>Where the two points that strike are as the blow lands, in the model's own space.</summary>
     /// <param name="Time">Seconds into the clip.</param>
@@ -29,6 +29,10 @@ public sealed class EnemyModelProfile : Component
     public Animator? Animator { get => field.Exists() ? field : Owner.GetInChildren<Animator>(); set; }
     public EnemySurfaceType SurfaceType { get; set; }
     public SceneObject? AttackOriginAnchor { get; set; }
+
+    /// <summary>The joints of a humanoid, named as a hero's are. Null for any other body.</summary>
+    public HeroSkeleton? Skeleton { get; set; }
+
     public SceneObject? BossCoreAnchor { get; set; }
     public SceneObject? BossCrownAnchor { get; set; }
 
@@ -70,6 +74,7 @@ public sealed class EnemyModelProfile : Component
         SurfaceType = notes.Surface;
         CenterVfxAnchor = Named(notes.Center)!;
         AttackOriginAnchor = Named(notes.AttackOrigin);
+        Skeleton = HeroSkeleton.Find(Owner, notes.Bones);
         BossCoreAnchor = Named(notes.Core);
         BossCrownAnchor = Named(notes.Crown);
         DeathDurationOverride = notes.DeathSeconds;

@@ -26,10 +26,13 @@ public sealed partial class CharacterVisual
 
     public Vector3 GetHandVfxPosition(bool right)
         => Authored(right ? ModelProfile?.RightHandSocket : ModelProfile?.LeftHandSocket)
-            ?? figure?.HandPosition(right) ?? Owner.TransformPoint(new(right ? 0.46f : -0.46f, 0.82f, 0.24f));
+            ?? figure?.HandPosition(right) ?? OnPrototypeArm(right, FigureArm.HandPoint)
+            ?? Owner.TransformPoint(new(right ? 0.46f : -0.46f, 0.82f, 0.24f));
 
     public Vector3 GetWeaponVfxPosition(bool right)
-        => Authored(right ? ModelProfile?.RightWeaponTip : ModelProfile?.LeftWeaponTip) ?? figure?.WeaponTip(right) ?? GetHandVfxPosition(right);
+        => Authored(right ? ModelProfile?.RightWeaponTip : ModelProfile?.LeftWeaponTip)
+            ?? figure?.WeaponTip(right) ?? OnPrototypeArm(right, new(0f, -ByRole(0.88f, 0.7f, 1.02f), 0.1f))
+            ?? GetHandVfxPosition(right);
 
     /// <summary>Moves the body for this frame only; the feet find the ground with it.</summary>
     public void ApplyFootPlacementOffset(Vector3 worldOffset)
@@ -37,6 +40,8 @@ public sealed partial class CharacterVisual
         if (body.Exists())
             body.Position += worldOffset;
     }
+
+    private Vector3? OnPrototypeArm(bool right, Vector3 local) => UsesPrototypeRig ? (right ? rightArm : leftArm).PointAt(local) : null;
 
     /// <summary>A model answers with its own root where its author set no anchor.</summary>
     private Vector3? Authored(SceneObject? anchor)

@@ -11,6 +11,9 @@ public sealed partial class CharacterVisual
     private Quaternion baseRotation = Quaternion.Identity;
     private Limb leftArm, rightArm, leftLeg, rightLeg;
 
+    /// <summary>The body is a stand-in, whose limbs the game itself swings.</summary>
+    private bool UsesPrototypeRig => figure != null || ModelProfile is { UsePrototypeTint: true };
+
     private void CaptureRestingPose()
     {
         var root = body!;
@@ -40,7 +43,7 @@ public sealed partial class CharacterVisual
         var turn = (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
             * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall);
         body!.SetLocal(basePosition + offset, Quaternion.Normalize(baseRotation * turn), pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
-        if (figure != null || (!moves && ModelProfile is { UsePrototypeTint: true }))
+        if (!moves && UsesPrototypeRig)
             PoseLimbs();
         if (figure != null)
             AnimateFigure(figure, dt, hit);
@@ -52,7 +55,11 @@ public sealed partial class CharacterVisual
         return MathF.Sin((float)(Clock.Time * rate % Math.Tau)) * height * standing;
     }
 
-    private Quaternion Thrust() => dashRemaining > 0f ? Rotations.Euler(0f, 0f, -14f) : Rotations.Euler(9f * movementAmount, 0f, 0f);
+    /// <summary>A body that has neither clips nor limbs to swing strikes by turning as a whole.</summary>
+    private Quaternion Thrust()
+        => attackRemaining > 0f && !UsesPrototypeRig ? Rotations.Euler(0f, 110f - 140f * Maths.Clamp01(AttackProgress), 0f)
+            : dashRemaining > 0f ? Rotations.Euler(0f, 0f, -14f)
+            : Rotations.Euler(9f * movementAmount, 0f, 0f);
 
     /// <summary>Into the run, and out of turns and side steps.</summary>
     private Quaternion Lean(float standing)
@@ -215,6 +222,7 @@ public sealed partial class CharacterVisual
         private readonly SceneObject? node = body.Find(name);
         private readonly Quaternion resting = body.Find(name)?.LocalRotation ?? Quaternion.Identity;
 
+        public Vector3? PointAt(Vector3 local) => node?.TransformPoint(local);
         public void Turn(Vector3 degrees) => node?.LocalRotation = resting * Rotations.Euler(degrees);
         public void Turn(float x, float y, float z) => Turn(new(x, y, z));
     }

@@ -296,6 +296,23 @@ public sealed class EnemyBodyTests
     }
 
     [Theory]
+    [InlineData(null, "Hand R")]
+    [InlineData("Head", "Head")]
+    public void AHumanoidCastsFromItsRightHandUnlessItsFileNamesAnotherPoint(string? named, string origin)
+    {
+        using var models = new ModelFolder();
+        models.AddModel("Enemies/RiftlingRuneCaster", $$"""
+            { "notes": { "attackOrigin": "{{named}}", "bones": {
+              "chest": "Chest", "head": "Head", "leftArm": ["Shoulder L", "Elbow L", "Hand L"], "rightArm": ["Shoulder R", "Elbow R", "Hand R"],
+              "leftLeg": ["Hip L", "Knee L", "Foot L"], "rightLeg": ["Hip R", "Knee R", "Foot R"] } } }
+            """);
+        using var game = new TestApp(options: new() { AssetFolder = models.Path });
+        var body = Body(game, EnemyArchetype.RuneCaster, isBoss: false);
+        game.Run(1f);
+        Assert.InRange(Vector3.Distance(body.Owner.Find(origin)!.Position, body.GetAttackReleasePosition(body.Forward)), 0f, 0.2f);
+    }
+
+    [Theory]
     [InlineData(1f / 60f)]
     [InlineData(0.07f)]
     public void TheVaultCustodianBreaksIntoPiecesThatComeToRestOnTheFloor(float frameSeconds)

@@ -173,6 +173,28 @@ public sealed class HeroModelTests : IDisposable
         Assert.True(body is { FootPlacementReady: true, ProductionEquipmentContractReady: false });
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WithoutClipsAPrototypeSwingsItsArmAndAnyOtherModelItsWholeBody(bool isPrototype)
+    {
+        files.Write("Characters/Nox.json", $$"""
+            {
+              "sockets": [{ "name": "Arm R", "node": "Chest", "place": [0.4, 0, 0] }],
+              "notes": { "prototype": {{(isPrototype ? "true" : "false")}} }
+            }
+            """);
+        using var game = NewGame();
+        var body = game.AddHeroBody(HeroRoleId.Nox);
+        var (model, arm) = (body.Owner.Find("Nox Model")!, body.Owner.Find("Arm R")!);
+        var resting = arm.LocalRotation;
+        body.PlayAttack(1, 0f);
+        game.Run(0.05f);
+
+        Assert.Equal((isPrototype, !isPrototype), (arm.LocalRotation != resting, Vector3.Dot(model.Forward, body.Owner.Right) > 0.8f));
+        Assert.Equal(isPrototype ? 0.6f : 0f, Vector3.Distance(body.GetHandVfxPosition(true), body.GetWeaponVfxPosition(true)), tolerance: 0.06f);
+    }
+
     [Fact]
     public void WeaponOfItsOwnBringsItsTip()
     {

@@ -45,8 +45,9 @@ public sealed partial class EnemyVisual
             EnemyArchetype.TrialChampion => ("Blade R", "Blade L"),
             _ => ("Rift Claw R", "Rift Claw L"),
         };
-        primaryAttackOrigin = (modelProfile.Exists() ? modelProfile.AttackOriginAnchor : null) ?? FindPart(right);
-        secondaryAttackOrigin = FindPart(left);
+        var (anchor, humanoid) = modelProfile.Exists() ? (modelProfile.AttackOriginAnchor, modelProfile.Skeleton) : default;
+        primaryAttackOrigin = anchor ?? humanoid?.RightArm.End ?? FindPart(right);
+        secondaryAttackOrigin = humanoid?.LeftArm.End ?? FindPart(left);
         if (agent.Archetype != EnemyArchetype.Chaser)
             return;
         primaryAttackOrigin = SkinnedClaw(primaryAttackOrigin, "Rift Claw R", "Middle3.R");
