@@ -113,6 +113,16 @@ public sealed class PlatformTests
     }
 
     [Fact]
+    public void ALockedFileOfTheLocalCloudCountsAsAbsent()
+    {
+        using var run = new Run.TestRun();
+        var platform = PlatformServices.Current;
+        Assert.True(platform.TryWriteCloudFile("save", [1]) && platform.TryReadCloudFile("save", out _));
+        using var locked = File.Open(run.App.Files.PathOf("PlatformMockCloud/save"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        Assert.False(platform.TryReadCloudFile("save", out _));
+    }
+
+    [Fact]
     public void SteamPassesOnInvitesCloudChangesGlyphsAndAchievementsOnceItRuns()
     {
         using var game = new TestApp();

@@ -57,7 +57,16 @@ public sealed partial class LocalPlatformService : IPlatformService
     public bool TryReadCloudFile(string fileName, [NotNullWhen(true)] out byte[]? data)
     {
         var files = App.Current.Files;
-        data = TryResolveCloudPath(fileName, out var path) && files.Exists(path) ? files.Read(path) : null;
+        try
+        {
+            data = TryResolveCloudPath(fileName, out var path) && files.Exists(path) ? files.Read(path) : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            App.Current.Log.Warning($"Local cloud read failed: {fault.Message}");
+            data = null;
+        }
+
         return data != null;
     }
 
