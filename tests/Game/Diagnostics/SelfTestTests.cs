@@ -47,6 +47,26 @@ public sealed class SelfTestTests
     }
 
     [Fact]
+    public void ItPassesOnAPhone()
+    {
+        using var game = new TestApp(options: new() { Arguments = [Smoke], IsMobile = true, Language = "ko", Width = 2400, Height = 1080 });
+        GameStart.Begin(game.App);
+
+        Assert.True(ExitCodeOf(game) == 0, string.Join('\n', FailedChecks(game)));
+    }
+
+    [Fact]
+    public void ItStaysOpenAfterItsVerdictWhenAsked()
+    {
+        using var game = new TestApp(options: new() { Arguments = [Smoke, "-tovrinCharacterShowcaseHold"] });
+        GameStart.Begin(game.App);
+        game.Until(() => game.Lines.Any(static line => line.Message.EndsWith("passed=True")), atMost: 30f);
+
+        Assert.Equal(12f, game.Until(() => game.App.IsQuitting, atMost: 13f), tolerance: 0.1f);
+        Assert.Equal(0, game.App.ExitCode);
+    }
+
+    [Fact]
     public void AButtonThatDoesNothingFailsItsPhaseAndTheRunGoesOn()
     {
         using var game = Begin(Smoke);

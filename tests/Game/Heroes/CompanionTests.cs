@@ -189,19 +189,8 @@ public sealed class CompanionTests
     {
         using var run = new TestRun().Begin(companions: true);
         var game = run.Game;
-        foreach (var room in (ExpeditionRoomType[])[
-            ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss])
-        {
-            run.ClearRoom();
-            run.EnterRoom(room);
-        }
-
-        var boss = game.Enemies[0];
-        boss.SpawnDelay = float.MaxValue; // only the floor attacks
         game.Companions.ForEach(static companion => companion.Enabled = false);
-        while (boss.BossPhase < 2)
-            boss.TakeDamage(50f, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
-        run.Until(() => game.TryGetBossFloorHazard(out _, out _, out _));
+        run.ReachBreakingFloor();
         game.TryGetBossFloorHazard(out var center, out var radius, out _);
 
         var (rescuer, fallen) = (game.Companions[0], game.Companions[1]);
@@ -213,6 +202,29 @@ public sealed class CompanionTests
         run.Until(() => !game.TryGetBossFloorHazard(out _, out _, out _));
         Assert.Equal((health, true), (rescuer.Health, fallen.IsDowned));
         Assert.InRange(run.Until(() => !fallen.IsDowned), 2.5f, 3.5f);
+    }
+
+    [Fact]
+    public void ACompanionWhoseSafePlaceBreaksAwayShiftsTowardTheBoss()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        var (game, companion) = (run.Game, run.Game.Companions[0]);
+        game.Companions.ForEach(static companion => companion.Enabled = false);
+        run.ReachBreakingFloor().Position = new(9f, 1f, 0f);
+        var warden = game.SpawnEnemy(Vector3.Zero, EnemyArchetype.RiftWarden, isBoss: true, delay: 0f, EliteModifier.None)!;
+        run.Until(() =>
+        {
+            game.RestorePartyInRadius(Vector3.Zero, 20f, 1f);
+            warden.Position = Vectors.Up;
+            return warden.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep;
+        });
+
+        Assert.True(warden.TryGetPrismSafetyPosition(companion.Role.Id, out var safe));
+        (companion.Position, companion.Enabled) = (safe.WithY(1f), true);
+        var outward = (safe - warden.Position).Flat().Normalized();
+        game.Get<EncounterObjectiveController>()!.ApplyReplicatedRupture(ArenaFloor.Below(safe + outward * 1.5f), 2.25f);
+        run.Run(0.6f);
+        Assert.InRange(Vector3.Dot(safe - companion.Position, outward), 1f, 4.8f);
     }
 
     private static void Until(HeroFight fight, Func<bool> isSo, float atMost = 12f) => fight.App.Until(isSo, atMost);

@@ -75,6 +75,24 @@ public sealed class TestRun : IDisposable
         Until(() => Game.Enemies.Count > 0);
     }
 
+    /// <summary>Leads the run of the usual seed to its boss, who stands still, and waits until the floor begins to break.</summary>
+    public EnemyAgent ReachBreakingFloor()
+    {
+        ExpeditionRoomType[] way = [ExpeditionRoomType.Combat, ExpeditionRoomType.Treasure, ExpeditionRoomType.Recovery, ExpeditionRoomType.Boss];
+        foreach (var room in way)
+        {
+            ClearRoom();
+            EnterRoom(room);
+        }
+
+        var boss = Game.Enemies[0];
+        boss.SpawnDelay = float.MaxValue;
+        while (boss.BossPhase < 2)
+            boss.TakeDamage(50f, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
+        Until(() => Game.TryGetBossFloorHazard(out _, out _, out _));
+        return boss;
+    }
+
     public SceneObject Ring(int number) => Scene.Find($"Rift Seal Node {number}")!;
 
     /// <summary>Where the room wants somebody to stand.</summary>

@@ -100,6 +100,39 @@ public sealed class CombatHudTests
     }
 
     [Theory]
+    [InlineData("ko")]
+    [InlineData("en")]
+    [InlineData("ja")]
+    [InlineData("es")]
+    public void TheTouchButtonsTellTheHerosStateAndHaveRoomForEveryText(string language)
+    {
+        using var run = new TestRun(options: new() { IsMobile = true, Language = language, Width = 2400, Height = 1080 }).Begin();
+        run.Click("Dash");
+        Assert.Matches(@"^대시\n.*\d", Caption("Dash").Text); // its cooldown
+
+        var texts = new List<(string Button, string Text)>();
+        foreach (var (isBlocked, isQueued, cooldown) in ((bool, bool, float)[])[(true, false, 0f), (false, true, 0f), (false, false, 12.3f)])
+        {
+            texts.Add(("Attack", CombatHudText.MobileAttack(isBlocked, isQueued, HeroRoleId.Ridu, combo: 2).ToString()));
+            texts.Add(("Dash", CombatHudText.MobileDash(isBlocked, isQueued, canCancel: false, cooldown).ToString()));
+            foreach (var role in HeroRoleCatalog.All)
+                texts.Add(("Skill", CombatHudText.MobileSkill(role.KoreanSkillName, isBlocked, cooldown).ToString()));
+        }
+
+        foreach (var name in (string[])["가나다라마바사아자차카타파하긴이름", "<b>이름</b>\n둘째줄", "WWWWWWWWWWWWWWWW", ""])
+            foreach (var (isApproaching, isReviving) in ((bool, bool)[])[(false, false), (true, false), (false, true)])
+                texts.Add(("Revive", RescueHudText.Mobile(name, isApproaching, isReviving, progress: 1f).ToString()));
+        Assert.All(texts, text =>
+        {
+            var label = Caption(text.Button);
+            label.Text = text.Text;
+            Assert.True(TouchControls.MobileTextFits(label), $"{label.ShownText}: {label.PreferredWidth} x {label.PreferredHeight}");
+        });
+
+        UiLabel Caption(string button) => run.Panel("Touch Controls").Owner.Find(button)!.GetInChildren<UiLabel>(includeInactive: true)!;
+    }
+
+    [Theory]
     [InlineData(8f)]
     [InlineData(-8f)]
     public void AFallenAllyOutsideThePictureIsPointedAt(float x)

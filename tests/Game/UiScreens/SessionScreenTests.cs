@@ -172,6 +172,30 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void EachBoonThatThePartyHasWonGetsAChipInTheStatusPanel()
+    {
+        using var screens = new Screens(1280, 720);
+        var host = screens.JoinFriend();
+        SetOut(screens, host);
+        var chips = new List<Rect>();
+        for (var boon = 0; boon < 3; boon++)
+        {
+            Assert.False(screens.IsShown($"Party Boon {boon + 1}"));
+            host.Do(static () => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.MoonwellCorruptor));
+            screens.Run(seconds: 0.3f);
+            host.Do(() => NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(boon));
+            NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(boon);
+            screens.Run(seconds: 0.3f);
+
+            var chip = screens.Rect($"Party Boon {boon + 1}");
+            Assert.True(chip.Owner.IsActive && screens.Rect("Combat Status").ScreenRect.Encloses(chip.ScreenRect));
+            Assert.EndsWith("×1", screens.TextOf(chip.Name));
+            Assert.DoesNotContain(chips, other => other.Overlaps(chip.ScreenRect));
+            chips.Add(chip.ScreenRect);
+        }
+    }
+
+    [Fact]
     public void HealthBarsPassBeneathThePartyPanelAlsoAfterTheMenu()
     {
         using var screens = new Screens(1280, 720);

@@ -66,6 +66,22 @@ public sealed class SettingsScreenTests
     }
 
     [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(0.6f, true)]
+    public void TheMeterShowsTheStickBeforeAndAfterItsDeadzone(float lean, bool counts)
+    {
+        using var screens = new Screens();
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Ui.Settings.Toggle();
+        screens.Input.Lean(screens.Pad.LeftStick, new(0f, lean));
+        screens.Frame();
+
+        Assert.Equal(lean, screens.Rect("Raw Stick Input").AnchorMax.X, tolerance: 0.01f);
+        Assert.InRange(screens.Rect("Filtered Stick Input").AnchorMax.X, counts ? 0.3f : 0f, counts ? lean - 0.01f : 0f);
+        Assert.Equal(PcGamepadSupport.StickDeadzone, screens.Rect("Deadzone Threshold").AnchorMin.X);
+    }
+
+    [Theory]
     //          safe area   phone  columns  scale   top
     [InlineData(1920, 1080, false, true, 1f, 129.6f)]
     [InlineData(920, 760, false, false, 1f, 91.2f)]

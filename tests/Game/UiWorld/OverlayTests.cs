@@ -138,6 +138,69 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void TheResumeSignStaysForTheAnnouncedSweepAndGoesWithIt()
+    {
+        using var run = new TestRun().Begin();
+        run.BeatEnemies();
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, -9f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        run.Hero.Position = new(0f, 1f, 9f);
+        run.Run(3f);
+        Announce();
+        run.Run(0.4f);
+        Assert.Contains("공격 임박", Sign());
+        run.Run(0.5f); // the attack has not come
+        Assert.Null(Sign());
+
+        boss.SpawnDelay = 0f;
+        run.Until(() =>
+        {
+            Announce();
+            boss.Position = new(0f, 1f, -9f);
+            return boss.CurrentWarningAction == NetworkEnemyAction.BossPrismSweep;
+        });
+        run.Run(0.3f);
+        Assert.EndsWith("%", Sign());
+        Assert.False(run.Shows("Offscreen Danger")); // one sign for one attack
+        run.Until(() => !boss.IsTelegraphingAttack);
+        run.Frame();
+        Assert.Null(Sign());
+
+        string? Sign() => run.Scene.Find("Offscreen Warden Resume")?.GetInChildren<UiLabel>()!.Text;
+
+        void Announce()
+        {
+            EnemyAnnouncements.AnnounceBossRuneAdapt(boss, new() { FollowUp = NetworkEnemyAction.BossPrismSweep });
+            EnemyAnnouncements.AnnounceBossRecoveryPacing(boss, new() { ResumeGraceDuration = 0.1f, QueuedFollowUpPreserved = true }, age: 0f);
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1280, 720)]
+    public void SignsThatAllPointOneWayFindAPlaceEach(int width, int height)
+    {
+        using var run = new TestRun(options: new() { Width = width, Height = height }).Begin();
+        var far = new Vector3(60f, 1f, 0f);
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        var ally = run.Scene.Create("Ally");
+        boss.Position = ally.Position = far;
+        EnemyAnnouncements.AnnounceBossRecoveryPacing(boss, new() { ResumeGraceDuration = 1f }, age: 0f);
+        EnemyAnnouncements.AnnounceBossRuneAdapt(boss, new() { FollowUp = NetworkEnemyAction.BossPulse });
+        BossFissureTargetIndicator.Show(far, 2, ally, HeroRoleId.Nox, localTarget: false, handoff: false);
+        run.Game.ApplyNetworkPartyCommand(new() { Kind = NetworkPartyCommandKind.Rally, Position = far }, remaining: 2f, target: null);
+        run.Run(0.1f);
+
+        var signs = Shown(run, "Offscreen Boss Target", "Offscreen Boss Rune Adapt", "Offscreen Warden Resume", "Offscreen Party Command");
+        Assert.Equal(4, signs.Count);
+        Assert.All(signs, sign =>
+        {
+            Assert.StartsWith("[오른쪽]", sign.Owner.GetInChildren<UiLabel>()!.Text);
+            Assert.True(new Rect(0f, 0f, width, height).Encloses(sign.ScreenRect));
+            Assert.DoesNotContain(signs, other => other != sign && other.ScreenRect.Overlaps(sign.ScreenRect));
+        });
+    }
+
+    [Fact]
     public void LabelsStandAboveTheHeadsOfTheirHeroes()
     {
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);

@@ -1,4 +1,5 @@
 using Pellwicks.Tovrin.Tests.Enemies;
+using Pellwicks.Tovrin.Tests.Run;
 
 namespace Pellwicks.Tovrin.Tests.WorldMarkers;
 
@@ -53,6 +54,29 @@ public sealed class BossMarkerTests
             marker.Present(safe, hero);
             return safe;
         }
+    }
+
+    [Fact]
+    public void NoWayIsShownOverABreakingFloor()
+    {
+        using var run = new TestRun().Begin();
+        var boss = run.ReachBreakingFloor();
+        run.Game.TryGetBossFloorHazard(out var center, out var radius, out _);
+        var marker = boss.Add<BossPrismSweepSafeMarker>();
+        marker.Configure(boss);
+        var (inward, across) = (-center.Flat().Normalized(), center.Flat().Normalized().Turned(90f));
+        Vector3 near = center + inward * (radius + 0.8f), clear = center + inward * (radius + 1f);
+
+        marker.Present(clear, clear);
+        Assert.True(marker is { FloorConflict: false, ArrivalConfirmed: true });
+        var signals = CombatVfxBudget.ActiveCount;
+        marker.Refresh(near, clear); // the place, with its margin
+        Assert.True(marker is { FloorConflict: true, GuidanceBlocked: true, ArrivalConfirmed: false, SafetyLost: false });
+        Assert.Equal(signals, CombatVfxBudget.ActiveCount); // the hero has not left it
+        marker.Refresh(near + across * 3f, near - across * 3f); // only the way there
+        Assert.True(marker.FloorConflict);
+        marker.Refresh(clear + across * 3f, clear - across * 3f);
+        Assert.False(marker.FloorConflict);
     }
 
     [Fact]
