@@ -5,6 +5,13 @@ using Tarnu.Engine;
 
 // Paints the sky of the temple into one picture: the six faces of a cube, one below the other.
 // usage: dotnet run -c Release --project tools/SkyPainter -- assets/Sky/Rift.webp [SIDE]
+// With "--icon assets/Icon.png" it paints the window's icon instead.
+
+if (args is ["--icon", var iconFile])
+{
+    Icon.Paint(iconFile);
+    return 0;
+}
 
 if (args.Length == 0)
 {
