@@ -94,19 +94,21 @@ public static class Vectors
         return Vector3.Transform(a, Quaternion.CreateFromAxisAngle(TurnAxis(a, b), radians * t)) * length;
     }
 
-    /// <summary>Turns a direction toward another by at most some degrees, keeping the target's length within the limit.</summary>
-    public static Vector3 RotateTowards(Vector3 current, Vector3 target, float maxDegrees, float maxLengthDelta = 0f)
+    /// <summary>A vector as data files write it; null unless there are three numbers.</summary>
+    public static Vector3? From(float[]? numbers) => numbers is [var x, var y, var z] ? new(x, y, z) : null;
+
+    /// <summary>Turns a vector toward another by at most some degrees. It keeps its length.</summary>
+    public static Vector3 RotateTowards(Vector3 current, Vector3 target, float maxDegrees)
     {
         float currentLength = current.Length(), targetLength = target.Length();
         if (currentLength < Maths.Tiny || targetLength < Maths.Tiny)
-            return MoveTowards(current, target, maxLengthDelta);
+            return current;
 
         var angle = Angle(current, target);
-        var length = Maths.MoveTowards(currentLength, targetLength, maxLengthDelta);
         if (angle < 0.0001f || maxDegrees >= angle)
-            return target / targetLength * length;
+            return target / targetLength * currentLength;
 
-        return SlerpUnclamped(current / currentLength, target / targetLength, maxDegrees / angle) * length;
+        return SlerpUnclamped(current / currentLength, target / targetLength, maxDegrees / angle) * currentLength;
     }
 
     private static Vector3 TurnAxis(Vector3 a, Vector3 b)

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Tarnu.Engine;
 
@@ -19,6 +20,11 @@ public sealed record ModelPart(int Node, Mesh Mesh, Material[] Materials, int[] 
 /// <summary>The meshes, nodes and clips of a model file. It never changes and serves any number of objects.</summary>
 public sealed class Model
 {
+    private static readonly JsonSerializerOptions NotesFormat = new(JsonSerializerDefaults.Web)
+    {
+        Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
+    };
+
     public required string Name { get; init; }
 
     /// <summary>Parents first.</summary>
@@ -33,14 +39,25 @@ public sealed class Model
     /// <summary>Null for a model that does not move by itself.</summary>
     public AnimationController? Controller { get; init; }
 
-    /// <summary>The game's own data about the model, from the JSON file beside it.</summary>
-    public JsonElement Notes { get; init; }
+    internal JsonElement Notes { private get; init; }
 
     /// <summary>The nodes that at least one clip moves. All others are free to be moved by the game.</summary>
     public int[] MovingNodes => field ??= [.. Enumerable.Range(0, Nodes.Length).Where(node => Array.Exists(Clips, clip => clip.Moves(node)))];
 
     /// <summary>Reads a model of assets/Models; null when there is none. The first call takes long, and may come from any thread.</summary>
     public static Model? Load(Assets assets, string path) => assets.Load($"Models/{path}.glb", file => ModelFile.Read(assets, path, file));
+
+    /// <summary>Reads a model and checks its notes. One whose notes cannot be understood counts as damaged, like any other asset.</summary>
+    public static Model? Load<TNotes>(Assets assets, string path) where TNotes : class
+    {
+        var model = Load(assets, path);
+        if (model is not { Notes.ValueKind: JsonValueKind.Object })
+            return model;
+        return assets.Load($"Models/{path}.json", _ => model.ReadNotes<TNotes>()!) == null ? null : model;
+    }
+
+    /// <summary>The game's own data about the model, from the JSON file beside it; null when there is none.</summary>
+    public T? ReadNotes<T>() where T : class => Notes.ValueKind == JsonValueKind.Object ? Notes.Deserialize<T>(NotesFormat) : null;
 
     /// <summary>Builds the body. Its object has the <see cref="Animator"/>, and below it an object for each node.</summary>
     public SceneObject Create(Scene scene, string name, SceneObject? parent = null)

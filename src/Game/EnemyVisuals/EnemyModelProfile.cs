@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
 /// <summary>What the author of an enemy model says about it: its place, its surface and the points that effects need.</summary>
@@ -7,11 +5,6 @@ public sealed class EnemyModelProfile : Component
 {
     private const float ContactTolerance = 0.001f;
     private const float LeastReach = 0.1f; // a contact nearer to the model's root than this is a mistake
-
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
-    {
-        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter(allowIntegerValues: false) },
-    };
 
     private sealed record Notes(
         EnemySurfaceType Surface, string? Center, string? AttackOrigin, string? Core, string? Crown, string[]? Peripheral, float DeathSeconds,
@@ -61,15 +54,12 @@ public sealed class EnemyModelProfile : Component
     /// <summary>Parts that fade first when the camera comes close.</summary>
     public Renderer[] NearLensPeripheralRenderers { get; set; } = [];
 
-    /// <summary>An enemy's model. One whose notes cannot be understood counts as damaged, like any other asset.</summary>
-    public static Model? LoadModel(Assets assets, string path)
-        => Model.Load(assets, path) is { } model
-            && (model.Notes.ValueKind != JsonValueKind.Object || assets.Load($"Models/{path}.json", _ => NotesOf(model)!) != null) ? model : null;
+    public static Model? LoadModel(Assets assets, string path) => Model.Load<Notes>(assets, path);
 
     /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
     public void Read(Model model)
     {
-        if (NotesOf(model) is not { } notes)
+        if (model.ReadNotes<Notes>() is not { } notes)
             return;
         SurfaceType = notes.Surface;
         CenterVfxAnchor = Named(notes.Center)!;
@@ -81,9 +71,9 @@ public sealed class EnemyModelProfile : Component
         PhaseTwoAttachment = notes.PhaseTwo == null ? null : Model.Load(App.Assets, notes.PhaseTwo);
         PhaseThreeAttachment = notes.PhaseThree == null ? null : Model.Load(App.Assets, notes.PhaseThree);
         DeathReplacementTemplate = notes.DeathReplacement == null ? null : Model.Load(App.Assets, notes.DeathReplacement);
-        LocalPosition = VectorOf(notes.Position, Vector3.Zero);
-        LocalEulerAngles = VectorOf(notes.Turn, Vector3.Zero);
-        LocalScale = VectorOf(notes.Scale, Vector3.One);
+        LocalPosition = Vectors.From(notes.Position) ?? Vector3.Zero;
+        LocalEulerAngles = Vectors.From(notes.Turn) ?? Vector3.Zero;
+        LocalScale = Vectors.From(notes.Scale) ?? Vector3.One;
         NearLensPeripheralRenderers = [.. (notes.Peripheral ?? []).Select(name => Named(name)?.Get<Renderer>()).OfType<Renderer>()];
         contactPose = notes.ContactPose;
         contactClip = Array.Find(model.Clips, clip => clip.Name == contactPose?.Clip);
@@ -96,8 +86,8 @@ public sealed class EnemyModelProfile : Component
     /// <summary>The points that strike as a blow lands, in the model's own space. False when the file has none that can be trusted.</summary>
     public bool TryGetContactPose(Animator? selected, out Vector3 primary, out Vector3 secondary)
     {
-        primary = VectorOf(contactPose?.Primary, Vector3.Zero);
-        secondary = VectorOf(contactPose?.Secondary, Vector3.Zero);
+        primary = Vectors.From(contactPose?.Primary) ?? Vector3.Zero;
+        secondary = Vectors.From(contactPose?.Secondary) ?? Vector3.Zero;
         return selected.Exists() && selected == Animator && contactPose is { Source: not (null or "") } && contactClip is { Length: > 0f }
             && MathF.Abs(contactPose.Time / contactClip.Length - EnemyAnimationContract.AttackContactNormalizedTime) <= ContactTolerance
             && IsReachable(primary) && IsReachable(secondary);
@@ -106,9 +96,4 @@ public sealed class EnemyModelProfile : Component
     }
 
     public bool IsNearLensPeripheral(Renderer? renderer) => renderer.Exists() && Array.IndexOf(NearLensPeripheralRenderers, renderer) >= 0;
-
-    private static Notes? NotesOf(Model model) => model.Notes.ValueKind == JsonValueKind.Object ? model.Notes.Deserialize<Notes>(Json) : null;
-
-    private static Vector3 VectorOf(float[]? numbers, Vector3 otherwise)
-        => numbers is { Length: 3 } ? new(numbers[0], numbers[1], numbers[2]) : otherwise;
 }

@@ -10,9 +10,12 @@ public sealed class CharacterEquipmentItem : Component
 
     public bool VisibleInDistantLod { get; set; } = true;
 
+    public static Model? LoadModel(Assets assets, HeroRoleDefinition role, CharacterEquipmentSlotType slot)
+        => Model.Load<Notes>(assets, $"Characters/Equipment/{role.DisplayName}/{slot}");
+
     public void Read(Model model)
     {
-        if (HeroModelNotes.Read<Notes>(model) is { } notes)
+        if (model.ReadNotes<Notes>() is { } notes)
             (WeaponTip, VisibleInDistantLod) = (notes.WeaponTip == null ? null : Owner.Find(notes.WeaponTip), notes.VisibleInDistantLod);
     }
 

@@ -21,9 +21,6 @@ public sealed class CharacterEquipmentSlots : Component
     /// <summary>The hero has every slot, and wears something, its own or the model's.</summary>
     public bool ContractReady => hasAllSlots && (UsesExternalEquipment || EmbeddedEquipmentCount > 1);
 
-    /// <summary>Where a piece lies below assets/Models.</summary>
-    public static string PathOf(HeroRoleDefinition role, CharacterEquipmentSlotType type) => $"Characters/Equipment/{role.DisplayName}/{type}";
-
     public void Configure(HeroRoleDefinition role, CharacterModelProfile profile)
     {
         ClearSpawned();
@@ -52,7 +49,7 @@ public sealed class CharacterEquipmentSlots : Component
 
     private void TryLoad(HeroRoleDefinition role, CharacterEquipmentSlotType type, SceneObject? slot)
     {
-        if (slot == null || Model.Load(App.Assets, PathOf(role, type)) is not { } model)
+        if (slot == null || CharacterEquipmentItem.LoadModel(App.Assets, role, type) is not { } model)
             return;
         var item = model.Create(Scene, $"{role.DisplayName} {type} (Replaceable)", slot).Add<CharacterEquipmentItem>();
         item.Read(model);

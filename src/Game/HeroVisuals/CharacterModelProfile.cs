@@ -54,11 +54,11 @@ public sealed class CharacterModelProfile : Component
     /// <summary>Takes over what the model's file says. A point that it names and does not have counts as not named.</summary>
     public void Read(Model model)
     {
-        if (HeroModelNotes.Read<HeroModelNotes>(model) is not { } notes)
+        if (model.ReadNotes<HeroModelNotes>() is not { } notes)
             return;
-        LocalPositionOffset = VectorOf(notes.Position, Vector3.Zero);
-        LocalEulerOffset = VectorOf(notes.Turn, Vector3.Zero);
-        ScaleMultiplier = VectorOf(notes.Scale, Vector3.One);
+        LocalPositionOffset = Vectors.From(notes.Position) ?? Vector3.Zero;
+        LocalEulerOffset = Vectors.From(notes.Turn) ?? Vector3.Zero;
+        ScaleMultiplier = Vectors.From(notes.Scale) ?? Vector3.One;
         UsePrototypeTint = notes.Prototype;
         GroundAnchor = Named(notes.Ground)!;
         CenterVfxAnchor = Named(notes.Center)!;
@@ -79,9 +79,6 @@ public sealed class CharacterModelProfile : Component
             AddDetailLevels(notes.Details);
 
         SceneObject? Named(string? name) => name == null ? null : Owner.Find(name);
-
-        static Vector3 VectorOf(float[]? numbers, Vector3 otherwise)
-            => numbers is { Length: 3 } ? new(numbers[0], numbers[1], numbers[2]) : otherwise;
     }
 
     /// <summary>Puts the model where its author wants it. Once: the scale multiplies.</summary>

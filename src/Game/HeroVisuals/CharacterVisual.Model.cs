@@ -29,15 +29,15 @@ public sealed partial class CharacterVisual
         {
             Task.Run(() =>
             {
-                if (Model.Load(assets, ModelPath(role)) is { } model)
-                    HeroModelNotes.Read<HeroModelNotes>(model); // only the first reading is slow
+                LoadModel(assets, role);
                 foreach (var type in Enum.GetValues<CharacterEquipmentSlotType>())
-                    Model.Load(assets, CharacterEquipmentSlots.PathOf(role, type));
+                    CharacterEquipmentItem.LoadModel(assets, role, type);
             });
         }
     }
 
-    private static string ModelPath(HeroRoleDefinition role) => $"Characters/{role.DisplayName}";
+    private static Model? LoadModel(Assets assets, HeroRoleDefinition role)
+        => Model.Load<HeroModelNotes>(assets, $"Characters/{role.DisplayName}");
 
     private void BuildBody()
     {
@@ -51,7 +51,7 @@ public sealed partial class CharacterVisual
         guardLayer = -1;
         ZiduUpperArmCoverRequired = false;
         ZiduUpperArmCoverCount = ZiduUpperArmCoverLodRegistrations = 0;
-        if (Model.Load(App.Assets, ModelPath(role!)) is { } model)
+        if (LoadModel(App.Assets, role!) is { } model)
             BuildModel(model);
         else
         {

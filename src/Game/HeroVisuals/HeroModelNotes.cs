@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Pellwicks.Tovrin.HeroVisuals;
 
 /// <summary>What the data file beside a hero's model says about it. Texts name nodes of the model; anything may be left out.</summary>
@@ -32,8 +30,4 @@ public sealed record HeroModelNotes
 
     /// <summary>The finest first.</summary>
     public Detail[]? Details { get; init; }
-
-    /// <summary>Null for a model without notes.</summary>
-    public static T? Read<T>(Model model) where T : class
-        => model.Notes.ValueKind == JsonValueKind.Object ? model.Notes.Deserialize<T>(JsonSerializerOptions.Web) : null;
 }

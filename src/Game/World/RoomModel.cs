@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Pellwicks.Tovrin.World;
 
 /// <summary>Sets up the model of a room: as stone, with the light that its data file asks for.</summary>
@@ -20,7 +18,7 @@ public static class RoomModel
     public sealed record Lamp(float[] Place, float[] Color, float Intensity, float Range);
 
     /// <summary>Null for a room without a model.</summary>
-    public static Model? Load(Assets assets, ExpeditionRoomType room) => Model.Load(assets, $"Environment/Rooms/{room}");
+    public static Model? Load(Assets assets, ExpeditionRoomType room) => Model.Load<Notes>(assets, $"Environment/Rooms/{room}");
 
     /// <summary>Reads all rooms on another thread, so that entering one does not stall a frame.</summary>
     public static void ReadAhead(Assets assets) => Task.Run(() =>
@@ -38,7 +36,7 @@ public static class RoomModel
             Dress(piece);
         CameraOccluder.RegisterHierarchy(room);
 
-        var notes = model.Notes.ValueKind == JsonValueKind.Object ? model.Notes.Deserialize<Notes>(JsonSerializerOptions.Web) : null;
+        var notes = model.ReadNotes<Notes>();
         if (notes?.StoneLight is [var red, var green, var blue])
             room.Scene.Look.StoneLight = new(red, green, blue);
         foreach (var lamp in notes?.Lamps ?? [])

@@ -164,6 +164,15 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
+    public void AModelWithDamagedNotesCostsOneLineAndGivesWayToTheFigure()
+    {
+        files.Write("Characters/Ridu.json", """{ "notes": { "position": "low" } }""");
+        using var game = NewGame();
+        Assert.NotNull(game.AddHeroBody(HeroRoleId.Ridu).Owner.Find("Ridu 3D Blockout"));
+        Assert.Single(game.Lines, line => line.Message.Contains("Ridu"));
+    }
+
+    [Fact]
     public void PrototypeIsTintedByNameAndStillFindsTheGround()
     {
         files.Write("Characters/Nox.json", Companion.Replace("\"position\"", "\"prototype\": true, \"position\""));
