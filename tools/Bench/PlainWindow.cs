@@ -15,7 +15,7 @@ internal static class PlainWindow
         const int AllPixels = 2; // among the choices of the settings screen
         foreach (var (setting, choice) in (ReadOnlySpan<(string, int)>)[("quality", 0), ("msaa", 0), ("renderScale", AllPixels), ("vsync", 0)])
             app.Preferences.SetInt(DesktopGraphicsSettings.Prefix + setting, choice); // a run that begins here reads them anew
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: false);
+        DesktopGraphicsSettings.ApplySaved();
         if (app.Graphics.RenderScale != 1f)
             throw new InvalidOperationException("The settings no longer offer all pixels as their third choice.");
         return app;

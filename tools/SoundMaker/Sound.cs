@@ -22,8 +22,6 @@ internal sealed class Sound(float seconds, uint seed = 1)
     private readonly float[] samples = new float[(int)(seconds * Rate)];
     private uint chance = seed * 2654435761u + 1u;
 
-    public ReadOnlySpan<float> Samples => samples;
-
     /// <summary>A tone that glides. With a colour of more than 0 it has overtones, up to a buzz at 1.</summary>
     public Sound Tone(float from, float to, float level, float length, float start = 0f, float attack = 0.004f, float color = 0f,
         float tremolo = 0f, float vibrato = 0f)

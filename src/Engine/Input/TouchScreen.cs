@@ -7,11 +7,7 @@ namespace Tarnu.Engine;
 /// <param name="Delta">How far it moved in this frame.</param>
 /// <param name="IsHeld">On the screen. False only in the frame in which it was lifted, after which it is gone.</param>
 /// <param name="WasPressed">Touched the screen in this frame.</param>
-public readonly record struct Touch(int Id, Vector2 Position, Vector2 Start, Vector2 Delta, bool IsHeld, bool WasPressed)
-{
-    /// <summary>Left the screen in this frame.</summary>
-    public bool WasReleased => !IsHeld;
-}
+public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, bool IsHeld, bool WasPressed);
 
 public sealed class TouchScreen : InputDevice
 {
@@ -46,7 +42,7 @@ public sealed class TouchScreen : InputDevice
         var at = IndexOf(finger);
         if (at < 0)
         {
-            touches.Add(new(++lastId, position, position, Vector2.Zero, IsHeld: true, WasPressed: true));
+            touches.Add(new(++lastId, position, Vector2.Zero, IsHeld: true, WasPressed: true));
             fingers.Add(finger);
             return;
         }

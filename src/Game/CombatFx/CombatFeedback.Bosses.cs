@@ -94,7 +94,7 @@ public sealed partial class CombatFeedback
     }
 
     /// <summary>A boss turns its runes on the local hero, or away from it.</summary>
-    public static bool PlayLocalBossTargetHandoff(bool acquired, HeroRoleId role, Vector3 position, int sequence)
+    public static void PlayLocalBossTargetHandoff(bool acquired, HeroRoleId role, Vector3 position)
     {
         var shared = State.Value;
         shared.Handoffs++;
@@ -102,7 +102,6 @@ public sealed partial class CombatFeedback
         shared.HandoffLabel.Set(CombatHudText.RuneTargetHandoff(role, acquired));
         PlayWithPulse((acquired ? CombatCue.BossTargetAcquireRidu : CombatCue.BossTargetReleaseRidu) + (int)role, position,
             acquired ? CombatHaptic.Critical : CombatHaptic.Light);
-        return true;
     }
 
     /// <summary>How a boss rune ended for the local hero. False when it comes too late to tell.</summary>

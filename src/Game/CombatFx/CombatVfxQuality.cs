@@ -13,11 +13,11 @@ public static class CombatVfxQuality
     /// <param name="LifetimeScale">Times the life of an effect.</param>
     /// <param name="ImpactScale">Times the size of impacts, shards and trails.</param>
     /// <param name="SecondaryRings">Rings get a second, inner ring.</param>
-    public readonly record struct Profile(string Name, int MaxActiveEffects, int ReservedCriticalEffects,
+    public readonly record struct Profile(int MaxActiveEffects, int ReservedCriticalEffects,
         int ReservedStandardEffects, float BurstDensity, float LifetimeScale, float ImpactScale, bool SecondaryRings);
 
-    public static Profile Mobile { get; } = new("Mobile", 30, 8, 5, 0.65f, 0.72f, 0.86f, false);
-    public static Profile Desktop { get; } = new("Desktop", 96, 14, 8, 1.45f, 1.08f, 1.08f, true);
+    public static Profile Mobile { get; } = new(30, 8, 5, 0.65f, 0.72f, 0.86f, false);
+    public static Profile Desktop { get; } = new(96, 14, 8, 1.45f, 1.08f, 1.08f, true);
 
     /// <summary>The profile in force right now; a change of the graphics quality shows with the next effect.</summary>
     public static Profile Active => IsLight ? Mobile : Desktop;

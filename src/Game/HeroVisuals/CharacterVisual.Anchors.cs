@@ -15,7 +15,6 @@ public sealed partial class CharacterVisual
     public Vector3 PresentationHeadPosition => ModelProfile.Exists() ? ModelProfile.HeadAnchor.Position : Position + Vectors.Up * HeadHeight;
     public Vector3 CenterVfxPosition => Authored(ModelProfile?.CenterVfxAnchor) ?? Position + Vectors.Up * ChestHeight;
     public Vector3 HitVfxPosition => Authored(ModelProfile?.HitVfxAnchor) ?? CenterVfxPosition;
-    public Vector3 HeadVfxPosition => Authored(ModelProfile?.HeadAnchor) ?? Position + Vectors.Up * HeadHeight;
 
     /// <summary>Metres from the ground to the head of the upright hero, whatever its pose is now.</summary>
     public float StandingHeight

@@ -65,9 +65,6 @@ public sealed partial class CharacterVisual
         Seek("Hit", CharacterAnimationContract.Hit, age, duration);
     }
 
-    /// <summary>A hit at full strength whose source is unknown, shown as coming from behind.</summary>
-    public void FlashDamage() => PlayHitReaction(Position - Forward, 1f, guarded: false, 0f);
-
     public void ShowGuard(float duration) => GuardRemaining = duration;
 
     public void ShowReviveProtection(float duration)

@@ -16,8 +16,6 @@ public sealed partial class CharacterVisual
     /// <summary>Scenery hides the hero, and a mark shows where it is.</summary>
     public bool VisibilityHighlighted { get; private set; }
 
-    public bool VisibilityMarkerAllowed { get; private set; } = true;
-
     public bool GroundIndicatorsHidden
         => !GroundIndicatorsVisible && !(readabilityFootprint is { IsActive: true } || visibilityMarker is { IsActive: true });
 
@@ -33,16 +31,9 @@ public sealed partial class CharacterVisual
     /// <summary>Marks a hero that scenery hides from the camera.</summary>
     public void SetVisibilityHighlight(bool value)
     {
-        VisibilityHighlighted = value && VisibilityMarkerAllowed && GroundIndicatorsVisible;
+        VisibilityHighlighted = value && GroundIndicatorsVisible;
         if (visibilityMarker.Exists())
             visibilityMarker.ActiveSelf = VisibilityHighlighted;
-    }
-
-    public void SetVisibilityMarkerAllowed(bool value)
-    {
-        VisibilityMarkerAllowed = value;
-        if (!value)
-            SetVisibilityHighlight(false);
     }
 
     private void StepCombatReadability()

@@ -39,11 +39,7 @@ public sealed class ResultVictoryStage : Component
     public int ParticipantMask { get; private set; }
     public int ParticipantCount { get; private set; }
 
-    /// <summary>Two bits for each shown hero: the palette that it wears.</summary>
-    public int CosmeticSignature { get; private set; }
-
     public int NamedParticipants { get; private set; }
-    public int RoleMask { get; private set; }
     public int ReconnectStatusCount => CountStatus(RematchParticipantState.Reconnect);
     public int MissingStatusCount => CountStatus(RematchParticipantState.Missing);
     public int LateReturnStatusCount => CountStatus(RematchParticipantState.LateReturn);
@@ -76,7 +72,6 @@ public sealed class ResultVictoryStage : Component
         foreach (var role in HeroRoleCatalog.All)
         {
             slots[(int)role.Id] = BuildSlot(role);
-            RoleMask |= 1 << (int)role.Id;
         }
 
         BuildCrown();
@@ -94,7 +89,7 @@ public sealed class ResultVictoryStage : Component
     {
         if (members == null)
             return;
-        CosmeticSignature = NamedParticipants = ParticipantMask = ParticipantCount = 0;
+        NamedParticipants = ParticipantMask = ParticipantCount = 0;
         partyHasChanged = true;
         foreach (var member in members)
         {
@@ -102,7 +97,6 @@ public sealed class ResultVictoryStage : Component
                 continue;
             var slot = slots[ParticipantCount];
             ParticipantMask |= 1 << (int)member.Role;
-            CosmeticSignature |= (int)member.Cosmetic << (2 * ParticipantCount);
             NamedParticipants += string.IsNullOrWhiteSpace(member.DisplayName) ? 0 : 1;
             ParticipantCount++;
 

@@ -8,8 +8,6 @@ public sealed class MobileCombatInput : Component
     /// <summary>The stick, at most 1 long.</summary>
     public Vector2 Move { get; private set; }
 
-    public bool ReviveHeld { get; private set; }
-
     public void SetMove(Vector2 move)
     {
         Move = Vectors.ClampLength(move, 1f);
@@ -19,7 +17,6 @@ public sealed class MobileCombatInput : Component
 
     public void SetReviveHeld(bool held)
     {
-        ReviveHeld = held;
         if (Player.Exists())
             Player.SetVirtualReviveHeld(held);
     }

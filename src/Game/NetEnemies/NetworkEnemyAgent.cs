@@ -331,6 +331,6 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             Agent.Game.PresentDefeat(Agent, byFinalExecution: Replicated.FinalExecution.Value.Completed);
         }
 
-        Agent.BeginNetworkDefeat(death.Direction, death.ContactPoint, death.Surface, death.Duration);
+        Agent.BeginNetworkDefeat(death.Direction, death.Surface, death.Duration);
     }
 }

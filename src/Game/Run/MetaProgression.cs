@@ -35,10 +35,6 @@ public readonly record struct MetaProgressionReward(
 {
     public int Shards => Maths.AddCapped(RunShards, RelicShards);
     public bool LeveledUp => NewLevel > PreviousLevel;
-
-    public string Summary
-        => $"원정 +{RunShards}  ·  승천 유물 +{RelicShards}  ·  금고 +{Shards} SHARDS  ·  숙련도 +{Experience} XP"
-            + (LeveledUp ? $"  ·  MASTERY {NewLevel} 해금" : "");
 }
 
 /// <summary>Mastery of the heroes, the vault of shards and the palettes bought from it.</summary>

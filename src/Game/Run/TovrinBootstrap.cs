@@ -30,7 +30,7 @@ public static class TovrinBootstrap
         var app = App.Current;
         if (!app.IsMobile)
         {
-            DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+            DesktopGraphicsSettings.ApplySaved();
             return;
         }
 

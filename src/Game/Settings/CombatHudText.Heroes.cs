@@ -47,7 +47,7 @@ public static partial class CombatHudText
         return role == HeroRoleId.Ridu && combo > 0 ? FrameText.Of($"공격\n연속 공격 {combo % 3 + 1}") : "공격";
     }
 
-    public static ReadOnlySpan<char> MobileDash(bool blocked, bool queued, bool canCancel, float cooldown)
+    public static ReadOnlySpan<char> MobileDash(bool blocked, bool queued, float cooldown)
         => FrameText.Of($"대시\n{(blocked ? "사용 불가" : queued ? "입력 예약" : Cooldown(cooldown))}");
 
     public static ReadOnlySpan<char> MobileSkill(string skill, bool blocked, float cooldown)

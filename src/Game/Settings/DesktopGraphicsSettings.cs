@@ -65,7 +65,7 @@ public static class DesktopGraphicsSettings
     }
 
     /// <summary>Loads and applies what the player chose. The display choice is applied in any case.</summary>
-    public static void ApplySaved(bool useSavedDisplay)
+    public static void ApplySaved()
     {
         var app = App.Current;
         if (app.IsMobile)
@@ -96,7 +96,7 @@ public static class DesktopGraphicsSettings
     public static void EnsureInitialized()
     {
         if (!Here.Value.IsInitialized)
-            ApplySaved(useSavedDisplay: false);
+            ApplySaved();
     }
 
     public static void CycleQuality()

@@ -111,9 +111,6 @@ public static class GameLocalization
     /// <summary>Every text of one language, in the order of the catalog.</summary>
     public static IEnumerable<string> AllCopy(GameLanguage language) => Loaded.Rows.Select(r => r[(int)language]);
 
-    public static IEnumerable<(string Korean, string Text)> Catalog(GameLanguage language)
-        => Loaded.Rows.Select(r => (r[0], r[(int)language]));
-
     internal static TranslationCatalog? LoadCatalog(Assets assets)
         => assets.Load(CatalogPath, static file => TranslationCatalog.Read(File.ReadAllText(file)));
 

@@ -27,7 +27,6 @@ public static class SaveGameRepository
 
     public static bool CloudWritesDeferred => Here.Value.CloudWritesDeferred;
     public static SaveCloudSyncState CloudSyncState => Here.Value.Store.LastCloudSyncState;
-    public static string LastConflictPath => Here.Value.Store.LastConflictPath;
     public static string LocalPath => Here.Value.Store.PrimaryPath;
 
     /// <summary>Where the root came from: "local", "backup", "cloud", or empty when it is new.</summary>

@@ -29,14 +29,14 @@ public sealed class CameraOccluder : Component
     public bool IsFading => Clock.UnscaledTime < requestedUntil;
 
     /// <summary>Makes scenery fade. Low and flat pieces hide nobody and get none.</summary>
-    public static CameraOccluder? TryAttach(Renderer? renderer, bool ignoreBounds = false)
+    public static CameraOccluder? TryAttach(Renderer? renderer)
     {
         if (!renderer.Exists() || renderer is TrailRenderer or ParticleRenderer)
             return null;
         if (renderer.Get<CameraOccluder>() is { } known)
             return known;
         var bounds = renderer.Bounds;
-        if (!ignoreBounds && (bounds.Max.Y < LowestTop || bounds.Size.Y < LowestHeight))
+        if (bounds.Max.Y < LowestTop || bounds.Size.Y < LowestHeight)
             return null;
         return renderer.Add<CameraOccluder>();
     }

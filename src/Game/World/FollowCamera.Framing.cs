@@ -14,14 +14,8 @@ public sealed partial class FollowCamera
     private Vector3 bossRuneResultPoint;
     private float bossRuneResultFramingRemaining;
 
-    /// <summary>The hero lies on the ground, and the picture shows who comes to help.</summary>
-    public bool DownedFramingActive { get; private set; }
-
     /// <summary>The hero revives an ally.</summary>
     public bool ReviveFramingActive { get; private set; }
-
-    /// <summary>Three or more enemies are near.</summary>
-    public bool CombatCrowdFramingActive { get; private set; }
 
     public bool BossRuneResultFramingActive => bossRuneResultFramingRemaining > 0f;
 
@@ -38,7 +32,7 @@ public sealed partial class FollowCamera
 
     private Framing EvaluateCombatFraming(Vector3 hero)
     {
-        DownedFramingActive = ReviveFramingActive = CombatCrowdFramingActive = false;
+        ReviveFramingActive = false;
         if (!game.Exists())
             game = Scene.First<TovrinGame>();
         var motion = AccessibilitySettings.MotionScale;
@@ -57,7 +51,6 @@ public sealed partial class FollowCamera
 
     private Framing FrameDowned(TovrinGame game, Vector3 hero, float motion)
     {
-        DownedFramingActive = true;
         if (!game.PlayerRescueAssignee.Exists())
             return new(Vector3.Zero, 52f);
         var way = (game.PlayerRescueAssignee.Position - hero).Flat();
@@ -142,10 +135,7 @@ public sealed partial class FollowCamera
         }
 
         if (near >= 3)
-        {
             frame.Include(sum / near, Maths.Lerp(0.12f, 0.32f, Maths.InverseLerp(3f, 8f, near)));
-            CombatCrowdFramingActive = true;
-        }
 
         var widening = 0.72f * Math.Clamp(near - 2, 0, 5) + warning;
         if (boss == null)

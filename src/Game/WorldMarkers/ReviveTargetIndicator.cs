@@ -15,9 +15,6 @@ public sealed class ReviveTargetIndicator : Component
 
     public bool Visible => outerRing.Owner.IsActive;
 
-    /// <summary>How often the rings went from one ally to another.</summary>
-    public int Transitions { get; private set; }
-
     /// <summary>Metres between the rings and the chosen ally.</summary>
     public float PositionError { get; private set; }
 
@@ -68,8 +65,6 @@ public sealed class ReviveTargetIndicator : Component
     {
         if (!hasSelection)
             (shownAt, glide) = (chosen.Position, Vector3.Zero);
-        else if (chosen.Ally != selection.Ally)
-            Transitions++;
         (selection, hasSelection) = (chosen, true);
         shownAt = Maths.SmoothDamp(shownAt, chosen.Position, ref glide, GlideSeconds, Clock.UnscaledDelta, GlideSpeed);
         PositionError = Vector3.Distance(shownAt, chosen.Position);

@@ -29,7 +29,7 @@ public class DeviceTests
         input.Handle(Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, finger: 9, x: 0.5f, y: 1f));
         game.Frame();
         var (first, second) = (input.TouchScreen.Touches[0], input.TouchScreen.Touches[1]);
-        Assert.True(first.WasReleased);
+        Assert.False(first.IsHeld);
         Assert.Equal((new Vector2(-640, 0), false), (second.Delta, second.WasPressed));
         Assert.Equal(Vector2.Zero, input.Mouse.Scroll);
         Assert.True(input.Keyboard.Strokes.IsEmpty);

@@ -78,6 +78,7 @@ public sealed class ReportTests : IDisposable
         var report = Read(file);
         Assert.Equal($"session-1-22-333-{report.Session}.json", Path.GetFileName(file));
         Assert.Equal(("Paused", "Zidu", 12345, 1, false), (report.Phase, report.Role, report.Seed, report.ManualMarkers, report.CleanExit));
+        Assert.Equal(ManualReportResult.Saved, run.Scene.First<TesterDiagnostics>()!.LastManualReport); // no window, so no folder opens
         Assert.InRange(report.GameplayFrames, 58, 62);
         Assert.Equal(60, report.AverageGameplayFps, tolerance: 0.1);
     }

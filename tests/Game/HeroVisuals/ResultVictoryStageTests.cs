@@ -52,6 +52,10 @@ public sealed class ResultVictoryStageTests : IDisposable
         stage.SetParticipantStatus("nobody", RematchParticipantState.Missing, new(1f, 0f, 0f));
         var pedestal = Pivot("Zidu").Find("Zidu Victory Pedestal")!.Get<MeshRenderer>()!;
         Assert.Equal((1, new Color(0.24f, 0f, 0f)), (stage.MissingStatusCount, pedestal.Material.Values.Color));
+        stage.SetParticipantStatus("a", RematchParticipantState.Reconnect, Color.White);
+        Assert.Equal((1, 0), (stage.ReconnectStatusCount, stage.LateReturnStatusCount));
+        stage.SetParticipantStatus("a", RematchParticipantState.LateReturn, Color.White);
+        Assert.Equal((0, 1), (stage.ReconnectStatusCount, stage.LateReturnStatusCount));
         stage.SetPartyMembers([Member(HeroRoleId.Ridu, "a")]);
         Assert.Equal((0, false), (stage.MissingStatusCount, Pivot("Zidu").ActiveSelf));
     }

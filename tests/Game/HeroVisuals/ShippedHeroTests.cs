@@ -204,6 +204,7 @@ public sealed class ShippedHeroTests : IDisposable
             play();
             game.Frame();
             Assert.Equal(state, StateOf(body));
+            Assert.Equal(state.StartsWith("Boss Rune"), body.ActiveBossRuneReaction != BossRuneCharacterReaction.None);
             Assert.InRange(body.Owner.GetInChildren<Animator>()!.TimeOf(), 0.3f, 0.95f);
             game.Run(1.2f);
             Assert.Equal("Idle", StateOf(body));

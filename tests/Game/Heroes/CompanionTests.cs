@@ -63,6 +63,7 @@ public sealed class CompanionTests
 
         rescuer.TakeDamage(1000f); // the other one takes over
         Until(fight, () => !hero.IsDowned);
+        Assert.Equal(1, fight.Game.PlayerRescueHandoffs);
         Assert.Equal(0.55f * hero.MaxHealth, hero.Health, 0.01f);
         Assert.True(hero.IsReviveProtected && hero.IsGuarding);
         hero.TakeDamage(10f);
@@ -82,7 +83,7 @@ public sealed class CompanionTests
 
         fight.Input.Press(Key.F);
         fight.App.Run(0.1f);
-        Assert.True(hero.IsApproachingRevive);
+        Assert.True(hero.IsApproachingRevive && hero.Get<ReviveTargetIndicator>()!.Visible);
         Until(fight, () => fallen.ReviveProgress > 0.3f);
         Assert.Equal(hero.ReviveApproachDistance, Vector3.Distance(hero.Position, fallen.Position), 0.1f);
 
@@ -93,6 +94,8 @@ public sealed class CompanionTests
         Assert.False(hero.IsReviving);
         Until(fight, () => !fallen.IsDowned, atMost: 3f);
         Assert.Equal(0.55f, fallen.HealthFraction, 0.001f);
+        fight.App.Run(0.1f);
+        Assert.False(hero.Get<ReviveTargetIndicator>()!.Visible); // the other one lies out of reach
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class PartyHitTests
         companion.TakeDamage(1000f);
         hero.Position = new(5f, 1f, 0f);
         Assert.Equal((HostileProjectileResolution.None, (HeroRoleId?)null), Shoot());
-        Assert.Equal(4, fight.Game.LatestHostileAttack.Sequence);
+        Assert.Equal((4, 4), (fight.Game.HostileAttackRecordCount, fight.Game.LatestHostileAttack.Sequence));
 
         (HostileProjectileResolution, HeroRoleId?) Shoot()
             => (fight.Game.DamageFirstPartyAlongSegment(new(0f, 1.45f, 6f), new(0f, 1.45f, -1f), 0.5f, 1f, out var client, out var role),

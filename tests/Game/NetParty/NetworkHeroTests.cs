@@ -137,6 +137,7 @@ public sealed class NetworkHeroTests
 
         Assert.Equal(42f + 0.03f * 82f, guest.Hero.Health, 0.01f);
         Assert.Equal((3, 1), (guest.Hero.LastSurvivalSequence, guest.Hero.PerfectDodges)); // both of one tick have arrived
+        Assert.Equal(1, guest.Hero.TrinityRetaliationDodges);
         Assert.Equal([1.4f, 1f], new[] { Spend(), Spend() });
         fight.Hurt(guest, 10f);
         Assert.Equal(NetworkSurvivalOutcome.Hit, twin.LastSurvivalOutcome);

@@ -36,6 +36,7 @@ public sealed class RecordTests : IDisposable
         Assert.Equal(["ASCENDANT_CLEAR", "CLEAR_NOX", "FIRST_EXPEDITION", "RIFT_PURIFIED"], earned);
 
         Assert.False(PlatformAchievementProgress.TrySynchronize(platform: null, [.. earned, "UNKNOWN"], out var pending));
-        Assert.Equal((4, "ACHIEVEMENTS PENDING · 4"), (pending, PlatformAchievementProgress.LastStatus));
+        Assert.Equal((4, 4), (pending, PlatformAchievementProgress.LastPendingCount));
+        Assert.Equal("ACHIEVEMENTS PENDING · 4", PlatformAchievementProgress.LastStatus);
     }
 }

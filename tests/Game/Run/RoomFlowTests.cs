@@ -125,7 +125,7 @@ public sealed class RoomFlowTests
         }
 
         Assert.EndsWith("  ›  프리즘 성소", run.Game.RouteHistorySummary);
-        Assert.Equal("HUNT VEVI VAVEDI", run.Game.ObjectiveTitle);
+        Assert.Equal(("Prism Sanctum", "HUNT VEVI VAVEDI"), (run.Game.CurrentRoomDisplayName, run.Game.ObjectiveTitle));
         Assert.Equal("PRISM SANCTUM // CROWN AWAKENING", run.Game.RiftWardenArrivalTitle);
         Assert.Equal(2.2f, run.Until(() => !run.Game.IsRiftWardenArrivalActive), tolerance: 0.05f);
         Assert.Equal("VEVI VAVEDI // THE SANCTUM OPENS", run.Game.RiftWardenArrivalTitle);

@@ -133,9 +133,11 @@ public sealed class PlatformTests
 
         steam.JoinLobbyAsync("1", (_, error) => changed.Add(error));
         Assert.False(steam.UnlockAchievement("A") || steam.TryGetDigitalActionGlyph("Dash", out _) || steam.TryWriteCloudFile("save", [1]));
+        Assert.False(((IPlatformService)steam).TryInvite("Bo", out _));
 
         bridge.Failure = null;
         steam.Initialize();
+        Assert.True(steam.TryInvite("Bo", out _));
         bridge.ReceiveInvite("1", "Bo\n");
         bridge.ReceiveInvite(" ", "Nobody");
         bridge.ChangeCloudFile("");
@@ -168,6 +170,27 @@ public sealed class PlatformTests
             Assert.Equal(chosen, game.Add<NetworkSessionLauncher>().TransportName);
             Assert.Equal(warnings, game.Lines.Count(static line => line.Message == "Network transport provider creation failed: no library"));
         });
+
+    /// <summary>A bridge that shuts down takes itself out, and must not take out one that came after it.</summary>
+    [Fact]
+    public void ABridgeOrTransportClearsOnlyItself()
+    {
+        using var game = new TestApp();
+        ScriptedSteamBridge oldBridge = new(), bridge = new();
+        ITovrinNetworkTransportProvider oldProvider = new DirectTransportProvider(), provider = new PrivateRelayProvider();
+        SteamPlatformBridgeRegistry.Install(bridge);
+        NetworkTransportProviderRegistry.Install(provider);
+
+        SteamPlatformBridgeRegistry.Clear(oldBridge);
+        NetworkTransportProviderRegistry.Clear(oldProvider);
+        Assert.Same(bridge, SteamPlatformBridgeRegistry.Current);
+        Assert.True(NetworkTransportProviderRegistry.Resolve().SupportsInternetRelay);
+
+        SteamPlatformBridgeRegistry.Clear(bridge);
+        NetworkTransportProviderRegistry.Clear(provider);
+        Assert.Null(SteamPlatformBridgeRegistry.Current);
+        Assert.False(NetworkTransportProviderRegistry.Resolve().SupportsInternetRelay);
+    }
 
     private static void InPackage(SteamPlatformConfig config, Action<TestApp> check)
     {

@@ -20,7 +20,7 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
     [Fact]
     public void NewPlayersSeeTheBestPictureOnTheWholeDisplay()
     {
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        DesktopGraphicsSettings.ApplySaved();
         Assert.Equal((5, 4, 1f, true), (game.App.Graphics.QualityLevel, game.App.Graphics.Samples, game.App.Graphics.RenderScale, Screen.VSync));
         Assert.Equal((1920, 1080, WindowMode.Borderless), Shown);
         Assert.Equal("최고 화질 · 1920 × 1080 · 테두리 없는 창 · 켜짐 · 4× · 100%", Labels);
@@ -38,7 +38,7 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         Assert.Equal((4, 8, 1.15f, false), (game.App.Graphics.QualityLevel, game.App.Graphics.Samples, game.App.Graphics.RenderScale, Screen.VSync));
 
         game.App.Graphics.QualityLevel = 0;
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        DesktopGraphicsSettings.ApplySaved();
         Assert.Equal(4, game.App.Graphics.QualityLevel);
         Assert.Equal("고화질 · 1920 × 1080 · 테두리 없는 창 · 꺼짐 · 8× · 115%", Labels);
     }
@@ -51,7 +51,7 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         Preferences.SetInt("tovrin.graphics.width", 2500);
         Preferences.SetInt("tovrin.graphics.height", 1400);
         Preferences.SetInt("tovrin.graphics.display", 7);
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        DesktopGraphicsSettings.ApplySaved();
         Assert.Equal((2560, 1440, WindowMode.Exclusive), Shown);
         Assert.Equal("최고 화질 · 2560 × 1440 · 전용 전체 화면 · 켜짐 · 꺼짐 · 100%", Labels);
         Assert.Equal(2500, Preferences.GetInt("tovrin.graphics.width"));

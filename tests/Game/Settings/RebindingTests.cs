@@ -66,6 +66,8 @@ public class RebindingTests
         Assert.Equal(new("Dash", "○", "dash.png"), TovrinInputRouter.PromptGlyph(RebindableAction.Dash, InputPromptScheme.PlayStation));
         Assert.False(TovrinInputRouter.PromptGlyph(RebindableAction.Skill, InputPromptScheme.PlayStation).HasImage);
         Assert.False(TovrinInputRouter.PromptGlyph(RebindableAction.Dash, InputPromptScheme.KeyboardMouse).HasImage);
+        Assert.All(Enum.GetValues<RebindableAction>(), static action
+            => Assert.Contains(TovrinInputRouter.PromptGlyph(action, InputPromptScheme.PlayStation).ActionId, SteamInputActionIds.GameplayDigital));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class SoftwareDrawingTests
     {
         using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
         var graphics = game.App.Graphics;
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        DesktopGraphicsSettings.ApplySaved();
         Assert.Equal(graphics.IsSoftware ? (2, 1, 0.75f) : (5, 4, 1f), (graphics.QualityLevel, graphics.Samples, graphics.RenderScale));
         Assert.Equal((320, 180), (game.App.Screen.Width, game.App.Screen.Height));
         Assert.False(game.App.Files.Exists("preferences.json"));
@@ -17,7 +17,7 @@ public sealed class SoftwareDrawingTests
         // Whoever asks for more gets it, and keeps it.
         for (var press = 0; press < (graphics.IsSoftware ? 2 : 3); press++)
             DesktopGraphicsSettings.CycleQuality();
-        DesktopGraphicsSettings.ApplySaved(useSavedDisplay: true);
+        DesktopGraphicsSettings.ApplySaved();
         Assert.Equal(5, graphics.QualityLevel);
     }
 }

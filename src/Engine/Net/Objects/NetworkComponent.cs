@@ -49,7 +49,7 @@ public abstract class NetworkComponent : Component
     protected static NetVariable<T> Variable<T>(T initial = default) where T : struct => Declare(new NetVariable<T>(initial, isEvent: false));
 
     /// <summary>A variable of which clients get every value, also one that is overwritten within its tick.</summary>
-    protected static NetVariable<T> EventVariable<T>(T initial = default) where T : struct => Declare(new NetVariable<T>(initial, isEvent: true));
+    protected static NetVariable<T> EventVariable<T>() where T : struct => Declare(new NetVariable<T>(default, isEvent: true));
 
     /// <summary>A call that only the object's owner can make.</summary>
     protected NetCall<T> OwnerToHost<T>(Action<T> handler, NetDelivery delivery = NetDelivery.Reliable) where T : struct
@@ -59,12 +59,12 @@ public abstract class NetworkComponent : Component
     protected NetCall<T> AnyoneToHost<T>(Action<T, ulong> handler, NetDelivery delivery = NetDelivery.Reliable) where T : struct
         => Declare(NetRoute.AnyoneToHost, delivery, handler);
 
-    protected NetCall<T> HostToOwner<T>(Action<T> handler, NetDelivery delivery = NetDelivery.Reliable) where T : struct
-        => Declare<T>(NetRoute.HostToOwner, delivery, (arguments, _) => handler(arguments));
+    protected NetCall<T> HostToOwner<T>(Action<T> handler) where T : struct
+        => Declare<T>(NetRoute.HostToOwner, NetDelivery.Reliable, (arguments, _) => handler(arguments));
 
     /// <summary>A call to every client but the host itself.</summary>
-    protected NetCall<T> HostToClients<T>(Action<T> handler, NetDelivery delivery = NetDelivery.Reliable) where T : struct
-        => Declare<T>(NetRoute.HostToClients, delivery, (arguments, _) => handler(arguments));
+    protected NetCall<T> HostToClients<T>(Action<T> handler) where T : struct
+        => Declare<T>(NetRoute.HostToClients, NetDelivery.Reliable, (arguments, _) => handler(arguments));
 
     internal void Join(NetworkObject target)
     {

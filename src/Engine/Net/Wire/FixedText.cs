@@ -47,8 +47,6 @@ public record struct FixedText512 : INetRecord<FixedText512>
 
     public FixedText512(string? text) => this.text = FixedText.Fit(text, Capacity);
 
-    public readonly bool IsEmpty => text == null;
-
     public static implicit operator FixedText512(string? text) => new(text);
 
     public void Serialize(NetBuffer wire) => wire.Text(ref text, Capacity);

@@ -34,9 +34,6 @@ public sealed class ZiduPlanarFootClearance
     /// <inheritdoc cref="MaxLegLengthError"/>
     public float MaxLift { get; private set; }
 
-    /// <summary>The heights of the left and the right sole before the last correction.</summary>
-    public Vector2 RawSoles { get; private set; }
-
     /// <summary>The one object of a name below another.</summary>
     public static SceneObject Single(SceneObject root, string name)
     {
@@ -63,7 +60,7 @@ public sealed class ZiduPlanarFootClearance
     {
         if (!float.IsFinite(groundHeight))
             throw new ArgumentOutOfRangeException(nameof(groundHeight));
-        var soles = RawSoles = Measure();
+        var soles = Measure();
         var lifts = Vector2.Zero;
         MaxLegLengthError = MaxLift = 0f;
         for (var pass = 0; pass < Passes; pass++)

@@ -31,7 +31,6 @@ public sealed class ZiduPracticeImpactFeedback : Component
     public bool Visible => remaining > 0f && VisualEnabled && pool.IsActive;
     public AudioSource Source { get; private set; } = null!;
     public AudioClip ActiveClip => ImpactClip ?? (thud ??= CreateThud());
-    public int PooledLineCount => lines.Length;
 
     /// <summary>A falling tone with a little noise at its start.</summary>
     public static AudioClip CreateThud()

@@ -59,8 +59,6 @@ public sealed partial class ZiduReviewMovement
 
     public static bool CrossesImpact(float before, float after, float marker) => before < marker && after >= marker;
 
-    public static bool CrossesAttackImpact(float before, float after) => CrossesImpact(before, after, AttackImpactTime);
-
     /// <summary>The part of its way that a roll has gone after some seconds.</summary>
     public static float RollProgress(float time) => Maths.SmoothStep((time - RollPrepare) / (RollTravelEnd - RollPrepare));
 

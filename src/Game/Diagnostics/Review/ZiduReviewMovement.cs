@@ -51,7 +51,6 @@ public sealed partial class ZiduReviewMovement : Component
     public Vector2 MoveInput { get; private set; }
     public Vector3 Velocity { get; private set; }
     public float Speed => Velocity.Length();
-    public bool BodyObstructed { get; private set; }
     public bool MovementObstructed { get; private set; }
     public float EnvironmentWalkRadius => ShieldWalkClearanceRadius > 0f ? ShieldWalkClearanceRadius : WalkRadius;
 
@@ -170,7 +169,7 @@ public sealed partial class ZiduReviewMovement : Component
         }
 
         way = Constrain(position, way, isRolling || UsesRollEnvelope ? RollRadius : WalkRadius, ReviewBodyObstacles, out var hitBody);
-        (BodyObstructed, MovementObstructed) = (hitBody, hitBody || hitWall);
+        MovementObstructed = hitBody || hitWall;
         if (hitBody || (hitWall && (needsRoom || isEvading)))
             Velocity = Vector3.Zero;
         if (MovementObstructed && isRolling)

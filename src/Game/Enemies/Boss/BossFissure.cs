@@ -237,6 +237,6 @@ public sealed class BossFissure(EnemyAgent boss)
     {
         hero?.Visual.PlayBossRuneTargetHandoffPose(isAcquired, counterpart);
         if (hero is PlayerHero)
-            CombatFeedback.PlayLocalBossTargetHandoff(isAcquired, hero.RoleId, hero.Position, volleySequence);
+            CombatFeedback.PlayLocalBossTargetHandoff(isAcquired, hero.RoleId, hero.Position);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class EnemyAgent
     public void BeginDefeat()
     {
         var contact = IsNowhere(lastHitContact) ? GetHitVfxPosition(Position - lastHitDirection * 2f) : lastHitContact;
-        if (!Die(lastHitDirection, contact, lastBodySurface, replicatedDuration: 0f, out var duration))
+        if (!Die(lastHitDirection, lastBodySurface, replicatedDuration: 0f, out var duration))
             return;
 
         if (Elite == EliteModifier.Volatile)
@@ -30,8 +30,8 @@ public sealed partial class EnemyAgent
     }
 
     /// <summary>Shows a defeat that the host decided. The host takes the object away.</summary>
-    public void BeginNetworkDefeat(Vector3 direction, Vector3 contactPoint, EnemySurfaceType surface, float duration)
-        => Die(direction, contactPoint, surface, duration, out _);
+    public void BeginNetworkDefeat(Vector3 direction, EnemySurfaceType surface, float duration)
+        => Die(direction, surface, duration, out _);
 
     /// <summary>A push by a hero on this machine. A guest only asks the host for it.</summary>
     public void ApplyKnockback(Vector3 origin, float force)
@@ -63,8 +63,7 @@ public sealed partial class EnemyAgent
 
     /// <summary>Turns the living enemy into a falling body, once.</summary>
     /// <param name="duration">Seconds until the body may go.</param>
-    private bool Die(
-        Vector3 direction, Vector3 contactPoint, EnemySurfaceType surface, float replicatedDuration, out float duration)
+    private bool Die(Vector3 direction, EnemySurfaceType surface, float replicatedDuration, out float duration)
     {
         duration = 0f;
         if (IsDying)

@@ -53,8 +53,6 @@ public sealed partial class EnemyAttackTelegraph : Component
     /// <summary>Dimmed a little, because the player has to look elsewhere first.</summary>
     public bool CrowdAttenuated { get; private set; }
 
-    public BossTelegraphPattern BossPattern { get; private set; }
-
     /// <param name="position">The middle, at any height: the warning lies on the floor below.</param>
     /// <param name="priority">From 1 to 5. A higher one dims those that it overlaps.</param>
     public static EnemyAttackTelegraph ShowCircle(Vector3 position, float radius, Color color, int priority)
@@ -107,7 +105,6 @@ public sealed partial class EnemyAttackTelegraph : Component
 
     public EnemyAttackTelegraph ConfigureBossPattern(BossTelegraphPattern pattern)
     {
-        BossPattern = pattern;
         baseColor = AccessibilitySettings.AdaptBossHazardColor(baseColor, pattern);
         surface.Overrides.HazardPattern = (float)pattern;
         surface.Overrides.Color = baseColor;
@@ -165,7 +162,6 @@ public sealed partial class EnemyAttackTelegraph : Component
         priority = Math.Clamp(urgency, LowestPriority, HighestPriority);
         baseColor = color;
         progress = 0f;
-        BossPattern = BossTelegraphPattern.Default;
 
         ref var look = ref surface.Overrides;
         look.Color = color;
@@ -180,7 +176,6 @@ public sealed partial class EnemyAttackTelegraph : Component
     {
         isShown = false;
         OverlapSuppressed = CrowdAttenuated = false;
-        BossPattern = BossTelegraphPattern.Default;
         HideBossRuneLane();
         Owner.ActiveSelf = false;
         PoolOf(isCircle).Push(this);

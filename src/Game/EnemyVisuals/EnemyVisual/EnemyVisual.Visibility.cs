@@ -28,7 +28,7 @@ public sealed partial class EnemyVisual
         get
         {
             var count = 0;
-            foreach (var visual in State.Value.Active)
+            foreach (var visual in ActiveVisuals)
                 count += visual.heroIntroHidden ? 1 : 0;
             return count;
         }
@@ -40,7 +40,7 @@ public sealed partial class EnemyVisual
     /// <summary>Holds every enemy body still for the length of a heavy blow.</summary>
     public static void SetCombatPresentationPaused(bool value)
     {
-        var active = State.Value.Active;
+        var active = ActiveVisuals;
         for (var i = active.Count - 1; i >= 0; i--)
             active[i].SetPresentationPaused(value);
     }
@@ -58,14 +58,14 @@ public sealed partial class EnemyVisual
     public static void RefreshForegroundPriority(Vector3 cameraPosition, List<Vector3> protectedFocuses,
         EnemyVisual? protectedTarget)
     {
-        foreach (var visual in State.Value.Active)
+        foreach (var visual in ActiveVisuals)
             visual.RefreshForeground(cameraPosition, protectedFocuses, isProtected: visual == protectedTarget);
     }
 
     /// <summary>Whether an enemy that matters right now hides a point from the camera.</summary>
     public static bool ProtectedEnemyOccludes(Vector3 cameraPosition, Vector3 focus, EnemyVisual? protectedTarget)
     {
-        foreach (var visual in State.Value.Active)
+        foreach (var visual in ActiveVisuals)
             if (visual.agent is { IsDying: false } enemy
                 && (visual == protectedTarget || enemy.IsBoss || enemy.IsRoomSpecialist || enemy.IsTelegraphingAttack)
                 && visual.Occludes(cameraPosition, focus))

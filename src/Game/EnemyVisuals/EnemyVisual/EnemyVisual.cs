@@ -17,7 +17,7 @@ public sealed partial class EnemyVisual : Component
     }
 
     /// <summary>Every running enemy body, in the order in which they were switched on.</summary>
-    public static IReadOnlyList<EnemyVisual> ActiveVisuals => State.Value.Active;
+    public static List<EnemyVisual> ActiveVisuals => State.Value.Active;
 
     private bool IsBoss => agent is { IsBoss: true };
     private bool IsSpecialist => agent is { IsRoomSpecialist: true };

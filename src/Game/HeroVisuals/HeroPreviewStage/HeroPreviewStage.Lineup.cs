@@ -49,8 +49,6 @@ public sealed partial class HeroPreviewStage
     public string LineupScreenOrderDiagnostic
         => lineup == null ? "unavailable" : $"{ScreenPlace(0):0.000}/{ScreenPlace(1):0.000}/{ScreenPlace(2):0.000}";
 
-    public string LineupDepthDiagnostic => lineup == null ? "unavailable" : $"distance={LineupDistance:F3} far={lineup.Camera.Far:F3}";
-
     /// <summary>No other camera of the stage can see the lineup.</summary>
     public bool LineupPreviewIsolationReady
         => lineup != null && slots.TrueForAll(slot => Vector3.Distance(slot.Pivot.Position, lineup.Root.Position) > slot.Camera.Far + 2f);

@@ -14,8 +14,6 @@ public sealed partial class PlayerHero
     public bool RejectQueuedCombatInput
         => IsDowned || GameBlocksCombatInput || IsHeldByScreen || PcGamepadSupport.IsCombatSuppressed;
 
-    public bool ReviveHeld => !RejectQueuedCombatInput && (TovrinInputRouter.ReviveHeld() || virtualReviveHeld);
-
     /// <summary>A screen lies over the fight, or the party moves to another host.</summary>
     private static bool IsHeldByScreen
         => PcGamepadSupport.IsUiCombatBlocked || NetworkSessionLauncher.Active is { IsRecoveryInputLocked: true };

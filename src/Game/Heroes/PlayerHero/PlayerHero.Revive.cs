@@ -203,6 +203,6 @@ public sealed partial class PlayerHero
     {
         var name = (ally as CoopNetworkPlayer)?.DisplayName;
         return new(ally.Position, string.IsNullOrWhiteSpace(name) ? CombatHudText.RoleName(ally.RoleId) : name, ally.ReviveProgress,
-            ally, IsRevivedByOther(ally));
+            IsRevivedByOther(ally));
     }
 }

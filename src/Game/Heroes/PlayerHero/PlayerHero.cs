@@ -55,9 +55,6 @@ public sealed partial class PlayerHero : Component, IPartyMember
     /// <summary>The hero's body, for those who ask how it moves.</summary>
     public CharacterVisual Visual => visual;
 
-    /// <summary>What is wrong with the hero's body, for the tester's strip.</summary>
-    public string ProductionModelDiagnostic => visual.ProductionModelDiagnostic;
-
     // What the self-test looks for after the hero's introduction.
     public bool HeroIntroPoseReady => visual.HeroIntroPoseReady;
     public int HeroIntroPosePresentations => visual.HeroIntroPosePresentations;

@@ -48,7 +48,7 @@ internal static class RemoteFissureHandoff
 
         var hero = twin.FindActionTargetPlayer(own);
         var role = hero?.RoleId ?? WireRole.Clamped(isTarget ? next.TargetRole : running.TargetRole);
-        CombatFeedback.PlayLocalBossTargetHandoff(isTarget, role, hero?.Position ?? next.TargetPoint, next.Sequence);
+        CombatFeedback.PlayLocalBossTargetHandoff(isTarget, role, hero?.Position ?? next.TargetPoint);
         if (isTarget)
             twin.Counters.RemoteLocalBossTargetAcquires++;
         else

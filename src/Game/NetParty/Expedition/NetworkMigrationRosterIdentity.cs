@@ -56,9 +56,6 @@ public record struct NetworkMigrationRosterIdentity : INetRecord<NetworkMigratio
         Count++;
     }
 
-    public readonly bool Contains(FixedText64 userId)
-        => !userId.IsEmpty && ((Count > 0 && userId == UserId0) || (Count > 1 && userId == UserId1) || (Count > 2 && userId == UserId2));
-
     public override readonly string ToString() => $"{Count}:{UserId0}|{UserId1}|{UserId2}";
 
     public void Serialize(NetBuffer wire)

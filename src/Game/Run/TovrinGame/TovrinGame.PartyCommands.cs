@@ -21,9 +21,6 @@ public sealed partial class TovrinGame
     public NetworkPartyCommandKind PartyCommandKind { get; private set; }
     public HeroRoleId PartyCommandIssuerRole { get; private set; }
 
-    /// <summary>Rises with every order.</summary>
-    public int PartyCommandPresentationSequence { get; private set; }
-
     /// <summary>Follows the order's target.</summary>
     public Vector3 PartyCommandPosition => partyCommandTarget.Exists() ? partyCommandTarget.Position : partyCommandPosition;
 
@@ -102,7 +99,6 @@ public sealed partial class TovrinGame
         PartyCommandKind = kind;
         PartyCommandRemaining = duration;
         PartyCommandIssuerRole = issuer ?? Player.Role.Id;
-        PartyCommandPresentationSequence++;
         (partyCommandPosition, partyCommandTarget) = (position, target);
 
         var color = AccessibilitySettings.SemanticColor(kind switch

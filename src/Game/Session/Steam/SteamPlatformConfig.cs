@@ -11,6 +11,8 @@ public sealed record SteamPlatformConfig
     public uint AppId { get; init; }
     public bool PreferSteamWhenBridgeAvailable { get; init; }
     public int MaximumLobbyMembers { get; init; } = PlatformLobbyMetadata.MostMembers;
+
+    /// <summary>For the tools that upload a package; the game itself does not need it.</summary>
     public string DefaultBranch { get; init; } = "default";
 
     /// <summary>Such as "Company.Bridge, Company": the type, and its assembly, which lies beside the game.</summary>

@@ -114,7 +114,7 @@ public sealed class TouchControls : ScreenPanel
         reviveButton.Owner.ActiveSelf = !isBlocked && (player.HasReviveTarget || player.IsReviving);
 
         attackText.SetText(CombatHudText.MobileAttack(isBlocked, player.IsAttackQueued, player.Role.Id, player.RiduComboStacks));
-        dashText.SetText(CombatHudText.MobileDash(isBlocked, player.IsDashQueued, player.CanDashCancelAttack, player.DashCooldownRemaining));
+        dashText.SetText(CombatHudText.MobileDash(isBlocked, player.IsDashQueued, player.DashCooldownRemaining));
         skillText.SetText(CombatHudText.MobileSkill(player.Role.KoreanSkillName, isBlocked, player.SkillCooldownRemaining));
         reviveText.SetText(reviveButton.Owner.ActiveSelf
             ? RescueHudText.Mobile(player.ReviveSelectionLabel, player.IsApproachingRevive, player.IsReviving, player.ReviveSelectionProgress)

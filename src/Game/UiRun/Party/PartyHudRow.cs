@@ -56,7 +56,7 @@ internal sealed class PartyHudRow
         identity.SetText(FrameText.Of($"{name}\n{FrameText.Upper(role.DisplayName)} · {StateOf(member)}{ready}"));
 
         health.SetText(FrameText.Of($"체력 {member.Health:0}/{member.MaxHealth:0}"));
-        healthFill.Fill = member.MaxHealth > 0f ? Maths.Clamp01(member.Health / member.MaxHealth) : 0f;
+        healthFill.Fill = member.HealthFraction;
         healthFill.Color = isDowned ? new(1f, 0.18f, 0.28f) : healthFill.Fill > CombatStatusPanel.LowHealth ? color : new(1f, 0.38f, 0.18f);
 
         skill.SetText(PartyHudText.Skill(role.KoreanSkillName, isDowned, member.IsSkillReady, member.SkillCooldownRemaining));

@@ -23,7 +23,6 @@ internal sealed class DangerIndicator
 
     public UiRect Root { get; }
     public LocalizedUiText Label { get; }
-    public bool IsShown => Root.Owner.ActiveSelf;
 
     public void Show(ReadOnlySpan<char> text, int fontSize, Color color)
     {

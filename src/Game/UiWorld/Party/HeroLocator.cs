@@ -73,7 +73,7 @@ internal sealed class HeroLocator
     public bool Observe(Camera camera)
     {
         IsEligible = false;
-        if (Hero?.Visual is { IsOn: true, VisibilityMarkerAllowed: true, CenterVfxPosition: var center } && canvas.TryProject(center, out var point)
+        if (Hero?.Visual is { IsOn: true, CenterVfxPosition: var center } && canvas.TryProject(center, out var point)
             && canvas.Safe.Expand(-SafeInset).Contains(point))
         {
             if (EnemyVisual.ProtectedEnemyOccludes(camera.Position, center, canvas.Game.Player.PresentationTarget?.Get<EnemyVisual>()))
