@@ -114,7 +114,7 @@ public sealed class CombatHudTests
         foreach (var (isBlocked, isQueued, cooldown) in ((bool, bool, float)[])[(true, false, 0f), (false, true, 0f), (false, false, 12.3f)])
         {
             texts.Add(("Attack", CombatHudText.MobileAttack(isBlocked, isQueued, HeroRoleId.Ridu, combo: 2).ToString()));
-            texts.Add(("Dash", CombatHudText.MobileDash(isBlocked, isQueued, canCancel: false, cooldown).ToString()));
+            texts.Add(("Dash", CombatHudText.MobileDash(isBlocked, isQueued, cooldown).ToString()));
             foreach (var role in HeroRoleCatalog.All)
                 texts.Add(("Skill", CombatHudText.MobileSkill(role.KoreanSkillName, isBlocked, cooldown).ToString()));
         }
