@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Text.Json;
+using Pellwicks.Tovrin.Gallery;
 using SkiaSharp;
 
 namespace Pellwicks.Tovrin.Tests;
@@ -32,7 +34,7 @@ public sealed class ProgramTests : IDisposable
         {
         }
 
-        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
+        Process.Start("sh", ["-c", $"kill -TERM {game.Id}"]).WaitForExit(); // a slim system has only the shell's kill
         game.WaitForExit();
         Assert.Equal(0, game.ExitCode);
     }
@@ -62,26 +64,49 @@ public sealed class ProgramTests : IDisposable
     }
 
     [WindowFact]
-    public void AStartThatFailsSaysSoAndEndsWithOne()
+    public void ACopyThatLostALibrarySaysSoAndEndsWithOne()
+    {
+        CopyInstallation();
+        Array.ForEach(Directory.GetFiles(installation, "libSkiaSharp*", SearchOption.AllDirectories), File.Delete);
+
+        AssertCannotStart("The game cannot start");
+    }
+
+    [WindowFact]
+    public void ASceneThatCannotBeBuiltSaysWhyAndEndsWithOne()
+    {
+        CopyInstallation();
+        var config = new FileInfo(Path.Combine(installation, "assets", $"{SteamPlatformConfig.ResourcePath}.json"));
+        config.Directory!.Create();
+        File.WriteAllText(config.FullName, JsonSerializer.Serialize(new SteamPlatformConfig
+        {
+            AppId = 1, PreferSteamWhenBridgeAvailable = true, BridgeTypeName = typeof(BrokenBridge).AssemblyQualifiedName,
+        }));
+
+        AssertCannotStart($"The game cannot start: DllNotFoundException: {BrokenBridge.Fault}");
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    private void CopyInstallation()
     {
         installation = folder.CreateSubdirectory("damaged").FullName;
         foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*", SearchOption.AllDirectories))
         {
-            if (Path.GetFileName(file).StartsWith("libSkiaSharp")) // a library that the game cannot do without
-                continue;
             var copy = Path.Combine(installation, Path.GetRelativePath(AppContext.BaseDirectory, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+    }
 
+    private void AssertCannotStart(string line)
+    {
         var (code, lines) = Start("--seconds", "1");
 
         Assert.True(code == 1, lines);
-        Assert.Contains("The game cannot start", lines);
+        Assert.Contains(line, lines);
         Assert.DoesNotContain(Program.FirstFrameLine, lines);
     }
-
-    public void Dispose() => folder.Delete(recursive: true);
 
     private (int Code, string Lines) Start(params string[] options) => Start(hasScreen: true, options);
 
@@ -104,5 +129,12 @@ public sealed class ProgramTests : IDisposable
         if (!hasScreen)
             start.Environment["DISPLAY"] = start.Environment["WAYLAND_DISPLAY"] = start.Environment["XDG_RUNTIME_DIR"] = null;
         return Process.Start(start)!;
+    }
+
+    private sealed class BrokenBridge() : ScriptedSteamBridge(new(), ""), ISteamPlatformBridge
+    {
+        public const string Fault = "The bridge lacks its library.";
+
+        bool ISteamPlatformBridge.IsAvailable => throw new DllNotFoundException(Fault);
     }
 }

@@ -27,7 +27,7 @@ public sealed class ScriptedSteam
 }
 
 /// <summary>Stands in for a bridge to Steam, which the game does not ship, so that lobbies and invites can be seen and tested.</summary>
-public sealed class ScriptedSteamBridge(ScriptedSteam steam, string name)
+public class ScriptedSteamBridge(ScriptedSteam steam, string name)
     : ISteamPlatformBridge, ISteamLobbyMetadataBridge, ISteamLobbyPreflightBridge, ISteamLobbySearchBridge, ISteamCloudChangeBridge,
         ISteamInputGlyphBridge, ISteamAchievementStoreBridge
 {

@@ -278,6 +278,29 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void ATakeoverInAFightKeepsEverybodysStatistics()
+    {
+        party.Begin();
+        foreach (var guest in new[] { successor, follower })
+        {
+            guest.Do(static own => own.App.Scene.First<MobileCombatInput>()!.Attack());
+            party.RunCalmly(seconds: 1f);
+            host.Do(own => own.TwinOf(guest)!.ApplyServerDamage(10f, default));
+        }
+
+        party.RunCalmly(seconds: 1f);
+        var before = Statistics();
+        Assert.All(before, static own => Assert.True(own is ( > 0, > 0f)));
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+
+        Assert.Equal(before, Statistics());
+
+        (int, float)[] Statistics() => [.. new[] { successor.Hero, follower.Hero }.Select(static hero => (hero.AttacksUsed, hero.DamageTaken))];
+    }
+
+    [Fact]
     public void ATakeoverAfterTheRunKeepsEverybodysStatisticsAndPromisesNoFight()
     {
         party.Begin();

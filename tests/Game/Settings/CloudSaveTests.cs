@@ -32,6 +32,22 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void TheHeroChoiceShowsThePaletteThatTheOtherMachineEquipped()
+    {
+        app.Run(seconds: 0.1f);
+        var progression = new MetaProgressionSave
+        {
+            Roles = [new() { RoleId = (int)HeroRoleId.Zidu, OwnedCosmeticsMask = 0b11, EquippedCosmetic = (int)PellwickCosmeticId.Radiant }],
+        };
+
+        cloud.Change(SaveGameFileStore.Encode(SaveGameRepository.Data with { Revision = 1000, Progression = progression }));
+        app.Frame();
+
+        Assert.Equal(PellwickCosmeticId.Radiant, MetaProgression.GetEquippedCosmetic(HeroRoleId.Zidu));
+        Assert.Equal(PellwickCosmeticId.Radiant, app.Scene.Find("Zidu Preview Model")!.Get<CharacterVisual>()!.CosmeticId);
+    }
+
+    [Fact]
     public void DuringARunItWaitsAndIsNotWrittenOver()
     {
         Game.SelectHero(HeroRoleId.Ridu);

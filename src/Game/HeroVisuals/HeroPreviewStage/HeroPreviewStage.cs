@@ -57,14 +57,6 @@ public sealed partial class HeroPreviewStage : Component
         lineup?.ResizeGate.CancelPending();
     }
 
-    /// <summary>Dresses every picture of a role anew.</summary>
-    public void Refresh(HeroRoleId role)
-    {
-        foreach (var slot in slots)
-            if (slot.Role == role)
-                ConfigureSlot(slot, HeroRoleCatalog.Get(role), cosmeticOverride: null);
-    }
-
     protected override void Step(float dt)
     {
         if (!visible)
@@ -73,6 +65,8 @@ public sealed partial class HeroPreviewStage : Component
         for (var i = 0; i < slots.Count; i++)
         {
             var slot = slots[i];
+            if (!slot.IsShowcase && slot.Visual.CosmeticId != MetaProgression.GetEquippedCosmetic(slot.Role)) // by the hub, or a cloud save
+                ConfigureSlot(slot, HeroRoleCatalog.Get(slot.Role), cosmeticOverride: null);
             var sway = slot.IsShowcase ? 4f * Wave(0.32, 0.0) : 18f * Wave(0.65, 0.55 * i); // each out of step with its neighbour
             slot.Pivot.LocalRotation = Rotations.Euler(0f, sway + slot.ManualYaw, 0f);
             if (App.Graphics.IsSoftware && !slot.IsShowcase)

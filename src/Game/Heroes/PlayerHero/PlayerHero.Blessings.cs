@@ -36,7 +36,7 @@ public sealed partial class PlayerHero
 
     public void RestoreCheckpoint(HeroRoleDefinition role, CheckpointBlessing[] savedBlessings, float savedHealth)
     {
-        ResetRun(role, keepsStatistics: Game is { HasEnded: true }); // the result screen shows them
+        ResetHero(role); // the same run goes on, and its statistics with it
         foreach (var saved in savedBlessings)
             if (saved != null && BlessingCatalog.Get((BlessingId)saved.Id) is { } blessing)
                 SetStacks(blessing.Id, Math.Clamp(saved.Stacks, 0, blessing.MaxStacks));

@@ -108,24 +108,11 @@ public sealed partial class PlayerHero : Component, IPartyMember
     }
 
     /// <summary>Puts the hero at the start of a new run.</summary>
-    public void ResetRun(HeroRoleDefinition role, bool keepsStatistics = false)
+    public void ResetRun(HeroRoleDefinition role)
     {
-        ClearTransientInput();
-        EndActions();
-        EndDowned();
-        ResetBlessings();
-        aimDirection = skillAimDirection = Vectors.Forward;
-        attackCooldown = dashCooldown = skillCooldown = 0f;
-        riduComboTimer = reviveInterruptedRemaining = 0f;
-        perfectDodgeAwardedThisDash = false;
-        if (!keepsStatistics)
-        {
-            AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
-            DamageTaken = 0f;
-        }
-
-        Owner.SetPlacement(new(0f, 1f, 0f), Quaternion.Identity);
-        Configure(role);
+        AttacksUsed = DashesUsed = SkillsUsed = PerfectDodges = TrinityRetaliationDodges = MaxRiduCombo = 0;
+        DamageTaken = 0f;
+        ResetHero(role);
     }
 
     protected override void Step(float dt)
@@ -216,4 +203,18 @@ public sealed partial class PlayerHero : Component, IPartyMember
 
     /// <param name="share">How much of the way is turned at once, from 0 to 1.</param>
     private void TurnToward(Vector3 direction, float share) => Owner.Forward = Vectors.Slerp(Forward, direction, share);
+
+    private void ResetHero(HeroRoleDefinition role)
+    {
+        ClearTransientInput();
+        EndActions();
+        EndDowned();
+        ResetBlessings();
+        aimDirection = skillAimDirection = Vectors.Forward;
+        attackCooldown = dashCooldown = skillCooldown = 0f;
+        riduComboTimer = reviveInterruptedRemaining = 0f;
+        perfectDodgeAwardedThisDash = false;
+        Owner.SetPlacement(new(0f, 1f, 0f), Quaternion.Identity);
+        Configure(role);
+    }
 }

@@ -173,7 +173,6 @@ public sealed class CosmeticHub : ScreenPanel
     {
         MetaProgression.TryAcquireOrEquipCosmetic(hubRole, cosmetic, out var message);
         hubMessageText.Text = message;
-        HeroPreviewStage.Refresh(hubRole);
         UpdateHub();
     }
 }
