@@ -3,6 +3,7 @@ set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 screen= # process of the virtual screen, when one was needed
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false
+export no_proxy="localhost,127.0.0.1,${no_proxy:-${NO_PROXY:-}}" # or a proxy would be asked for the relay on this machine
 
 fail() { echo "$1" >&2; exit 1; }
 

@@ -8,7 +8,7 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
 {
     private const float FrameSeconds = 1f / 60f;
     private const float SecondsToSettle = 1f; // for the last messages to arrive
-    private const float SecondsToLinger = 3f; // a real host that quits at once would make its guests look for a new one
+    private const float MostSecondsToLinger = 60f;
 
     private readonly List<Peer> peers = [];
     private readonly FrameLimit? realTime = options.IsRealTime ? new() : null;
@@ -32,6 +32,9 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
                     peer.Player.Follow(peer.Gathering.Rematch());
                 PlayRun();
             }
+
+            if (options.IsRealTime && peers[0].IsHost)
+                AwaitGuestsLeaving(peers[0].Player);
         }
         finally
         {
@@ -101,7 +104,7 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
     {
         while (!peers.TrueForAll(static peer => peer.Player.IsDone) || fault is { IsOver: false })
             Step();
-        for (var frames = (options.IsRealTime && peers[0].IsHost ? SecondsToLinger : SecondsToSettle) / FrameSeconds; frames > 0; frames--)
+        for (var frames = SecondsToSettle / FrameSeconds; frames > 0; frames--)
             Step();
 
         if (peers.DistinctBy(static peer => (peer.Game.Phase, peer.Game.Shards, peer.Game.DefeatedEnemies, peer.Game.RouteHistory)).Count() > 1)
@@ -110,6 +113,14 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
             throw new StuckException($"{apart.Player.Name} ends in a party of {apart.Player.Session.ConnectedPlayers}.");
         foreach (var peer in peers)
             peer.CheckPay();
+    }
+
+    /// <summary>A real host that quit first would end the run of a slower guest.</summary>
+    private void AwaitGuestsLeaving(Player host)
+    {
+        host.Follow(host.WaitUntil(() => host.Session.ConnectedPlayers <= 1, MostSecondsToLinger));
+        while (!host.IsDone)
+            Step();
     }
 
     private void Step()

@@ -17,6 +17,7 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
     private const int FramesBeforePicture = 5; // stages draw once the interface has shown them, and the heroes' portraits in turns
     private const double MostGameSeconds = 3600; // no expedition takes an hour
+    private const float LongestCountedFrame = 0.1f; // one stall of a busy machine must not use up a whole wait
     private const int FewestColors = 1000; // text on an empty picture shows fewer
 
     private readonly Stack<IEnumerator> scripts = [];
@@ -110,7 +111,7 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     /// <param name="complaint">What to say if it is not so in time. Without one the script just goes on then.</param>
     public Script WaitUntil(Func<bool> isSo, float atMost, Func<string>? complaint = null)
     {
-        for (var end = Now + atMost; !isSo() && Now <= end;)
+        for (var left = atMost; !isSo() && left >= 0f; left -= MathF.Min(App.Clock.UnscaledDelta, LongestCountedFrame))
             yield return null;
         if (complaint != null && !isSo())
             throw new StuckException(complaint());

@@ -46,6 +46,8 @@ public sealed class NetRig(Carrier carrier) : IDisposable
 
     public Peer Add()
     {
+        if (carrier == Carrier.Udp)
+            Loopback.Require();
         peers.Add(new(carrier == Carrier.Memory ? Line.AddMachine() : null));
         return peers[^1];
     }

@@ -15,7 +15,11 @@ public sealed class RelayServerTests : IAsyncLifetime
     private readonly List<ClientWebSocket> sockets = []; // or the collector would hang up for a player whom a test no longer names
     private RelayServer server = null!;
 
-    public async ValueTask InitializeAsync() => server = await RelayServer.StartAsync(IPAddress.Loopback, 0, certificate);
+    public async ValueTask InitializeAsync()
+    {
+        Loopback.Require();
+        server = await RelayServer.StartAsync(IPAddress.Loopback, 0, certificate);
+    }
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 

@@ -112,7 +112,7 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         twin.State.SkillReadyAt.Value = 0;
     }
 
-    /// <summary>The owner's hero counts its attacks from zero again. Remembered numbers would refuse them as stale.</summary>
+    /// <summary>The owner's hero may count its attacks from zero again. Remembered numbers would refuse them as stale.</summary>
     public void ForgetAttacks()
     {
         basicAttacks.Clear();
