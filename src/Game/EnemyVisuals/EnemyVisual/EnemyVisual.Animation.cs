@@ -9,6 +9,8 @@ public sealed partial class EnemyVisual
     private const float ArrivalScale = 0.08f;
     private const float WardenArrivalSeconds = 2.1f;
     private const float ShortestWindup = 0.05f;
+    private const float BossAttackWindup = 0.46f;
+    private const float AttackRecovery = 0.16f, SkillRecovery = 0.22f;
 
     /// <summary>An action in the game's own lengths.</summary>
     /// <param name="Windup">Seconds until its clip touches at normal speed.</param>
@@ -17,20 +19,18 @@ public sealed partial class EnemyVisual
     private static readonly ActionClip AttackClip = new(Attack, 0.3f, AttackContactNormalizedTime);
     private static readonly ActionClip SkillClip = new(Skill, 0.72f, SkillReleaseNormalizedTime);
 
+    private readonly ActionTimer attack = new(AttackClip.Windup, AttackRecovery), skill = new(SkillClip.Windup, SkillRecovery);
+
     private Animator? animator;
     private float arrivalRemaining = 0.34f, arrivalDuration = 0.34f;
     private float movementAmount;
-    private float attackRemaining, attackWindupDuration = 0.3f, attackRecoveryDuration = 0.16f;
-    private float skillRemaining, skillWindupDuration = 0.72f, skillRecoveryDuration = 0.22f;
-    private long attackStartFrame = -1, skillStartFrame = -1, synchronizedStartFrame = -1;
-    private bool attackPresentationCancelled, skillPresentationCancelled; // what their clips still tell is not shown
+    private long synchronizedStartFrame = -1;
     private bool synchronizedStartHeld; // a clip shows its first pose for one whole frame
     private float synchronizedResumeSpeed = 1f;
     private bool runeChargeResolved = true;
 
     /// <summary>Seconds until the attack or the skill that began last touches. Negative once it has.</summary>
-    public float SecondsToImpact
-        => attackStartFrame > skillStartFrame ? attackRemaining - attackRecoveryDuration : skillRemaining - skillRecoveryDuration;
+    public float SecondsToImpact => (attack.StartFrame > skill.StartFrame ? attack : skill).SecondsToImpact;
 
     /// <summary>To be called in every frame that the enemy moves or stands.</summary>
     public void SetMoving(bool moving)
@@ -48,15 +48,12 @@ public sealed partial class EnemyVisual
     {
         if (deathStarted)
             return;
-        bakedContactCached = contactEventPresented = clawTrailSampling = false;
-        clawTrailTimer = 0f;
-        attackStartFrame = Clock.Frame;
-        attackPresentationCancelled = false;
-        attackWindupDuration = impactDelay > 0f ? impactDelay : IsBoss ? 0.46f : 0.3f;
-        attackRecoveryDuration = recovery > 0f ? recovery : 0.16f;
-        attackRemaining = Remaining(attackWindupDuration, attackRecoveryDuration, elapsed);
-        runeChargeResolved = elapsed >= attackWindupDuration;
-        PlayClip(AttackClip, attackWindupDuration, attackRecoveryDuration, elapsed);
+        bakedContactCached = contactEventPresented = false;
+        clawTrails.Stop();
+        var windup = impactDelay > 0f ? impactDelay : IsBoss ? BossAttackWindup : AttackClip.Windup;
+        attack.Begin(windup, recovery > 0f ? recovery : AttackRecovery, elapsed, Clock.Frame);
+        runeChargeResolved = elapsed >= windup;
+        PlayClip(AttackClip, attack, elapsed);
         StepRuneCharge();
     }
 
@@ -65,12 +62,8 @@ public sealed partial class EnemyVisual
     {
         if (deathStarted)
             return;
-        skillStartFrame = Clock.Frame;
-        skillPresentationCancelled = false;
-        skillWindupDuration = impactDelay > 0f ? impactDelay : 0.72f;
-        skillRecoveryDuration = recovery > 0f ? recovery : 0.22f;
-        skillRemaining = Remaining(skillWindupDuration, skillRecoveryDuration, elapsed);
-        PlayClip(SkillClip, skillWindupDuration, skillRecoveryDuration, elapsed);
+        skill.Begin(impactDelay > 0f ? impactDelay : SkillClip.Windup, recovery > 0f ? recovery : SkillRecovery, elapsed, Clock.Frame);
+        PlayClip(SkillClip, skill, elapsed);
     }
 
     public void StopRuneCharge()
@@ -131,13 +124,10 @@ public sealed partial class EnemyVisual
             animator.Set(parameter, value);
     }
 
-    /// <summary>However late an action is learned of, it keeps its full recovery.</summary>
-    private static float Remaining(float windup, float recovery, float elapsed)
-        => MathF.Max(recovery, windup + recovery - MathF.Max(elapsed, 0f));
-
     /// <summary>Begins the clip where it would be by now, at the speed at which it touches as the windup ends.</summary>
-    private void PlayClip(in ActionClip clip, float windup, float recovery, float elapsed)
+    private void PlayClip(in ActionClip clip, ActionTimer action, float elapsed)
     {
+        var (windup, recovery) = (action.Windup, action.Recovery);
         SetFloat(ActionSpeed, clip.Windup / MathF.Max(windup, ShortestWindup));
         SetFloat(ImpactNormalizedTime, windup / MathF.Max(windup + recovery, ShortestWindup));
         if (!animator.Exists() || !animator.HasState(clip.Name))
@@ -165,17 +155,6 @@ public sealed partial class EnemyVisual
             animator.Speed = presentationPaused ? 0f : synchronizedResumeSpeed;
     }
 
-    /// <summary>How far a body leans into an action: 1 as it lands.</summary>
-    private static float ActionPhase(float remaining, float windup, float recovery)
-    {
-        if (remaining <= 0f)
-            return 0f;
-        var elapsed = windup + recovery - remaining;
-        return elapsed <= windup
-            ? MathF.Sin(Maths.Clamp01(elapsed / MathF.Max(windup, 0.01f)) * MathF.PI * 0.5f)
-            : MathF.Cos(Maths.Clamp01((elapsed - windup) / MathF.Max(recovery, 0.01f)) * MathF.PI * 0.5f);
-    }
-
     /// <summary>Grows the enemy out of the floor.</summary>
     private void StepArrival(float dt)
     {
@@ -195,13 +174,13 @@ public sealed partial class EnemyVisual
     {
         if (!runeCharge.Exists())
             return;
-        var elapsed = attackWindupDuration + attackRecoveryDuration - attackRemaining;
-        runeCharge.ActiveSelf = !runeChargeResolved && attackRemaining > 0f && elapsed < attackWindupDuration
+        var elapsed = attack.Elapsed;
+        runeCharge.ActiveSelf = !runeChargeResolved && attack.IsRunning && elapsed < attack.Windup
             && !deathStarted && agent is { IsDying: false } && hitRemaining <= 0f;
         if (!runeCharge.ActiveSelf)
             return;
         runeCharge.Position = GetAttackReleasePosition(Forward);
         runeCharge.Rotation = Rotations.Euler(35f * elapsed, 95f * elapsed, 18f * elapsed);
-        runeCharge.LocalScale = new(0.035f + 0.185f * Maths.SmoothStep(elapsed / MathF.Max(attackWindupDuration, 0.01f)));
+        runeCharge.LocalScale = new(0.035f + 0.185f * Maths.SmoothStep(elapsed / MathF.Max(attack.Windup, 0.01f)));
     }
 }

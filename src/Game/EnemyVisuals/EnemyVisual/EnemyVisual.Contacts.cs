@@ -3,11 +3,8 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 // Short effects that make an attack readable as it lands. A model's clips call for most of them.
 public sealed partial class EnemyVisual
 {
-    private const float ShortestTrail = 0.018f;
+    private readonly ClawTrails clawTrails = new();
 
-    private bool clawTrailSampling;
-    private float clawTrailTimer;
-    private Vector3 previousPrimaryAttackPosition, previousSecondaryAttackPosition;
     private bool bakedContactCached, contactEventPresented;
     private Vector3 bakedContactPosition, bakedContactSecondary, bakedContactDirection;
 
@@ -19,7 +16,7 @@ public sealed partial class EnemyVisual
     public bool CaptureBakedContactPose(Vector3 direction)
     {
         bakedContactCached = false;
-        if (!IsOn || presentationPaused || deathStarted || attackPresentationCancelled || contactEventPresented || attackStartFrame < 0
+        if (!IsOn || presentationPaused || deathStarted || attack.IsCancelled || contactEventPresented || attack.StartFrame < 0
             || agent is not { Archetype: EnemyArchetype.Chaser } || prototype || !modelProfile.Exists()
             || !modelProfile.TryGetContactPose(animator, out var primary, out var secondary))
             return false;
@@ -39,7 +36,7 @@ public sealed partial class EnemyVisual
 
     public void OnAuthoredAttackContact()
     {
-        if (presentationPaused || HasFallen || attackPresentationCancelled)
+        if (presentationPaused || HasFallen || attack.IsCancelled)
             return;
         AuthoredAttackContactEvents++;
         var direction = Forward.FlatDirection(Vectors.Forward);
@@ -68,7 +65,7 @@ public sealed partial class EnemyVisual
 
     public void OnAuthoredSkillRelease()
     {
-        if (presentationPaused || HasFallen || skillPresentationCancelled)
+        if (presentationPaused || HasFallen || skill.IsCancelled)
             return;
         CombatVfx.Ring(ArenaFloor.Below(Position), EnemySurfaceFeedback.Primary(SurfaceType), IsBoss ? 1.5f : 0.72f, 0.13f);
     }
@@ -85,43 +82,14 @@ public sealed partial class EnemyVisual
             CombatVfx.Ring(CoreVfxPosition, new(1f, 0.88f, 0.38f), 1.05f, 0.16f);
     }
 
-    /// <summary>Draws the ways of a Riftling's claws as they strike.</summary>
     private void StepClawTrails(float dt)
     {
-        var elapsed = attackWindupDuration + attackRecoveryDuration - attackRemaining;
-        if (agent is not { Archetype: EnemyArchetype.Chaser, IsDying: false } || !primaryAttackOrigin.Exists() || attackRemaining <= 0f
-            || deathStarted || hitRemaining > 0f || dt <= 0f
-            || elapsed < 0.78f * attackWindupDuration || elapsed > attackWindupDuration + MathF.Min(attackRecoveryDuration, 0.06f))
-        {
-            clawTrailSampling = false;
-            return;
-        }
-
-        var primary = primaryAttackOrigin.Position;
-        var secondary = secondaryAttackOrigin.Exists() ? secondaryAttackOrigin.Position : primary;
-        if (clawTrailSampling)
-        {
-            clawTrailTimer -= dt;
-            if (clawTrailTimer > 0f)
-                return;
-            clawTrailTimer = Width(0.095f, 0.052f);
-            var width = Width(0.052f, 0.068f);
-            DrawClaw(previousPrimaryAttackPosition, primary, new(1f, 0.18f, 0.58f), width, 0.08f);
-            if (secondaryAttackOrigin.Exists())
-                DrawClaw(previousSecondaryAttackPosition, secondary, new(1f, 0.385f, 0.685f), width * 0.88f, 0.075f);
-        }
+        var isStriking = attack.IsRunning && attack.Elapsed >= 0.78f * attack.Windup
+            && attack.Elapsed <= attack.Windup + MathF.Min(attack.Recovery, 0.06f);
+        if (isStriking && agent is { Archetype: EnemyArchetype.Chaser, IsDying: false } && primaryAttackOrigin.Exists()
+            && !deathStarted && hitRemaining <= 0f && dt > 0f)
+            clawTrails.Follow(primaryAttackOrigin.Position, secondaryAttackOrigin.Exists() ? secondaryAttackOrigin.Position : null, dt);
         else
-        {
-            clawTrailSampling = true;
-            clawTrailTimer = 0f;
-        }
-
-        (previousPrimaryAttackPosition, previousSecondaryAttackPosition) = (primary, secondary);
-    }
-
-    private static void DrawClaw(Vector3 from, Vector3 to, Color color, float width, float lifetime)
-    {
-        if (Vector3.Distance(from, to) >= ShortestTrail)
-            CombatVfx.WeaponTrail(from, to, color, width, lifetime);
+            clawTrails.Stop();
     }
 }

@@ -2,6 +2,7 @@ using static Pellwicks.Tovrin.EnemyVisuals.EnemyAnimationContract;
 
 namespace Pellwicks.Tovrin.EnemyVisuals;
 
+// Flinching and staggering.
 public sealed partial class EnemyVisual
 {
     private const float StaggerSeconds = 0.42f;
@@ -52,12 +53,12 @@ public sealed partial class EnemyVisual
             StepMotion(); // the push shows in the frame of the hit
     }
 
-    /// <summary>Ends what the body is doing. What its clips still tell is not shown.</summary>
+    /// <summary>Ends what the body is doing.</summary>
     private void CancelActions()
     {
-        attackPresentationCancelled = skillPresentationCancelled = true;
-        attackRemaining = skillRemaining = 0f;
-        clawTrailSampling = false;
+        attack.Cancel();
+        skill.Cancel();
+        clawTrails.Stop();
     }
 
     private void ResetActionTriggers()

@@ -19,8 +19,7 @@ public sealed partial class EnemyVisual
     private void StepMotion()
     {
         var time = (float)Clock.Time;
-        var attack = ActionPhase(attackRemaining, attackWindupDuration, attackRecoveryDuration);
-        var skill = ActionPhase(skillRemaining, skillWindupDuration, skillRecoveryDuration);
+        var (attack, skill) = (this.attack.Lean, this.skill.Lean);
         var recoil = Recoil();
         var strength = Maths.Clamp01(hitStrength);
         var bearing = Bearing;
@@ -66,18 +65,12 @@ public sealed partial class EnemyVisual
     private void SwingLimbs(float time, float attack, float skill, float recoil)
     {
         var swing = movementAmount * MathF.Sin(9f * time) * 30f;
-        Turn(leftLeg, leftLegBase, new(swing, 0f, 0f));
-        Turn(rightLeg, rightLegBase, new(-swing, 0f, 0f));
-        Turn(leftArm, leftArmBase, new(-92f * attack - swing - 48f * skill, 0f, 24f * skill));
-        Turn(rightArm, rightArmBase, new(swing - 105f * attack - 48f * skill, 0f, -24f * skill));
-        Turn(head, headBase, new(hitStrength * recoil * localHitDirection.Z * -18f, 5f * MathF.Sin(1.8f * time),
-            hitStrength * recoil * localHitDirection.X * -15f));
-
-        static void Turn(SceneObject? limb, Quaternion rest, Vector3 degrees)
-        {
-            if (limb.Exists())
-                limb.LocalRotation = rest * Rotations.Euler(degrees);
-        }
+        leftLeg.Turn(swing, 0f, 0f);
+        rightLeg.Turn(-swing, 0f, 0f);
+        leftArm.Turn(-92f * attack - swing - 48f * skill, 0f, 24f * skill);
+        rightArm.Turn(swing - 105f * attack - 48f * skill, 0f, -24f * skill);
+        head.Turn(hitStrength * recoil * localHitDirection.Z * -18f, 5f * MathF.Sin(1.8f * time),
+            hitStrength * recoil * localHitDirection.X * -15f);
     }
 
     /// <summary>How strongly a hit still pushes. Small enemies are thrown at once, heavy ones give way and come back.</summary>

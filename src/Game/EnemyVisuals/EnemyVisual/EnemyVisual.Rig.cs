@@ -4,27 +4,19 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 public sealed partial class EnemyVisual
 {
     private readonly List<SceneObject> orbitRoots = []; // turn by themselves
-    private SceneObject? leftArm, rightArm, leftLeg, rightLeg, head;
-    private Quaternion leftArmBase, rightArmBase, leftLegBase, rightLegBase, headBase;
+    private Limb leftArm, rightArm, leftLeg, rightLeg, head;
     private SceneObject? primaryAttackOrigin, secondaryAttackOrigin;
 
     private SceneObject? FindPart(string name) => model!.Name == name ? model : model.Find(name);
 
     private void FindLimbs()
     {
-        leftArm = FindPart("Arm L");
-        rightArm = FindPart("Arm R");
-        leftLeg = FindPart("Leg L");
-        rightLeg = FindPart("Leg R");
-        head = FindPart("Head");
-        leftArmBase = RestOf(leftArm);
-        rightArmBase = RestOf(rightArm);
-        leftLegBase = RestOf(leftLeg);
-        rightLegBase = RestOf(rightLeg);
-        headBase = RestOf(head);
+        leftArm = new(FindPart("Arm L"));
+        rightArm = new(FindPart("Arm R"));
+        leftLeg = new(FindPart("Leg L"));
+        rightLeg = new(FindPart("Leg R"));
+        head = new(FindPart("Head"));
         AddOrbits(model!);
-
-        static Quaternion RestOf(SceneObject? part) => part?.LocalRotation ?? Quaternion.Identity;
     }
 
     private void AddOrbits(SceneObject part)

@@ -108,7 +108,7 @@ public sealed partial class EnemyVisual
     private void RefreshForeground(Vector3 camera, List<Vector3> focuses, bool isProtected)
     {
         var isTelegraphing = agent is { IsTelegraphingAttack: true };
-        if (agent is { IsRoomSpecialist: true, IsBoss: false, IsDying: false } && !isTelegraphing && attackRemaining <= 0f && skillRemaining <= 0f)
+        if (agent is { IsRoomSpecialist: true, IsBoss: false, IsDying: false } && !isTelegraphing && !attack.IsRunning && !skill.IsRunning)
         {
             if (NearLensOccludes(camera, focuses, LensReach, BoxMargin, warningBody: false))
                 nearLensFadeUntil = Clock.RealTime + LensFadeSeconds;

@@ -70,10 +70,8 @@ public sealed partial class EnemyVisual : Component
 
     private void StepTimers(float dt)
     {
-        if (Clock.Frame != attackStartFrame)
-            attackRemaining -= dt;
-        if (Clock.Frame != skillStartFrame)
-            skillRemaining -= dt;
+        attack.Step(dt, Clock.Frame);
+        skill.Step(dt, Clock.Frame);
         deathRemaining -= dt;
         rushRemaining -= dt;
         hitFlashRemaining = MathF.Max(hitFlashRemaining - dt, 0f);

@@ -6,18 +6,12 @@ public sealed partial class CharacterVisual
     private const float LongestContactArc = 2.8f;
 
     private float pulseRemaining;
-    private float actionRemaining;
-    private float actionDuration;
+    private Countdown action; // whichever of the following, or a hit, began last
+    private Countdown attack, attackPlant, dash, skill;
     private float actionSpeed = 1f;
-    private float attackRemaining;
-    private float attackDuration;
     private int attackVariant = 1;
-    private float attackPlantRemaining;
-    private float attackPlantDuration;
     private Vector3 localAttackDirection = Vectors.Forward;
     private Vector3? attackContactTarget;
-    private float dashRemaining;
-    private float skillRemaining;
     private float movementLockRemaining; // walking would fight with the direction of another player's blow
     private float hitStopRemaining;
 
@@ -25,16 +19,16 @@ public sealed partial class CharacterVisual
     private enum Priority { Action, Dash, Hit, Fall }
 
     /// <summary>A blow, a dash, a skill or a hit is being shown.</summary>
-    public bool IsActing => actionRemaining > 0f;
+    public bool IsActing => action.IsRunning;
 
     private bool StrikesRight => RoleId == HeroRoleId.Nox || (RoleId == HeroRoleId.Ridu && attackVariant != 2);
     private bool StrikesWithBoth => RoleId == HeroRoleId.Ridu && attackVariant == 3;
-    private float AttackProgress => 1f - attackRemaining / AttackWindow(RoleId);
+    private float AttackProgress => 1f - attack.Remaining / AttackWindow(RoleId);
 
     /// <summary>The swing comes a little before the blow, because the weapon follows it on springs.</summary>
     private float AttackContact => 0.85f * RoleAttackTiming.Windup(RoleId) / AttackWindow(RoleId);
 
-    public static float DashDuration(HeroRoleId role) => ByRole(role, 0.24f, 0.38f, 0.3f);
+    public static float DashDuration(HeroRoleId role) => role.Pick(0.24f, 0.38f, 0.3f);
 
     /// <param name="variant">1 to 3, the step of Ridu's combo.</param>
     public void PlayAttack(int variant, float presentationAge)
@@ -50,9 +44,8 @@ public sealed partial class CharacterVisual
         Interrupt(Priority.Action);
         attackVariant = Math.Clamp(variant, 1, 3);
         attackContactTarget = null;
-        attackDuration = remaining;
-        pulseRemaining = attackRemaining = remaining;
-        BeginAction(remaining, ByRole(1.18f, 0.88f, 1f));
+        (attack, pulseRemaining) = (new(remaining), remaining);
+        BeginAction(remaining, RoleId.Pick(1.18f, 0.88f, 1f));
         var trigger = AttackTriggers[attackVariant - 1]; // and the name of its state
         if (!Trigger(trigger))
             Trigger(CharacterAnimationContract.Attack);
@@ -85,34 +78,33 @@ public sealed partial class CharacterVisual
     {
         localAttackDirection = LocalDirection(worldDirection, Forward);
         footstepPhase = 0f;
-        attackPlantRemaining = attackPlantDuration = MathF.Max(duration, 0.05f);
+        attackPlant = new(MathF.Max(duration, 0.05f));
     }
 
     public void CompleteAttackPlant()
     {
-        if (attackPlantDuration <= 0f)
+        if (attackPlant.Duration <= 0f)
             return;
         CancelAttackPlant();
         ZiduAttackPlantCompletions += RoleId == HeroRoleId.Zidu ? 1 : 0;
-        var dust = LocomotionProfile.For(RoleId).DustSize * (RoleId == HeroRoleId.Zidu ? 1.15f : 0.72f);
+        var dust = locomotion.Profile.DustSize * (RoleId == HeroRoleId.Zidu ? 1.15f : 0.72f);
         CombatVfx.Footstep(FootPosition(false), Forward, VisibilityColor, dust);
         if (RoleId == HeroRoleId.Zidu)
             CombatVfx.Footstep(FootPosition(true), Forward, VisibilityColor, dust);
     }
 
-    public void CancelAttackPlant() => attackPlantRemaining = attackPlantDuration = 0f;
+    public void CancelAttackPlant() => attackPlant = default;
 
     public void BeginNetworkDirectionalAction(Vector3 worldDirection, float duration)
     {
         BeginAttackPlant(worldDirection, duration);
         NetworkDirectionalActionPresentations++;
-        NetworkActionLocomotionInterruptions += IsSteering || movementAmount > StartsAbove ? 1 : 0;
+        NetworkActionLocomotionInterruptions += locomotion.IsSteering || locomotion.Speed > Locomotion.StartsAbove ? 1 : 0;
         MinimumNetworkActionDirectionAlignment = MathF.Min(MinimumNetworkActionDirectionAlignment,
             Vector3.Dot(worldDirection.FlatDirection(Forward), Owner.TransformDirection(localAttackDirection)));
         awaitingLocomotionRecovery = true;
-        movementTarget = turnTarget = 0f;
-        inputLocomoting = false;
-        movementLockRemaining = MathF.Max(movementLockRemaining, attackPlantDuration);
+        locomotion.Release();
+        movementLockRemaining = MathF.Max(movementLockRemaining, attackPlant.Duration);
     }
 
     /// <summary>Freezes the body for the moment of a hit. False when that moment is over.</summary>
@@ -138,8 +130,8 @@ public sealed partial class CharacterVisual
         Interrupt(Priority.Dash);
         if (cancelledAttack)
             footstepPhase = 0f;
-        pulseRemaining = dashRemaining = remaining;
-        BeginAction(remaining, ByRole(1.2f, 0.9f, 1.05f));
+        (dash, pulseRemaining) = (new(DashDuration(RoleId), MathF.Max(presentationAge, 0f)), remaining);
+        BeginAction(remaining, RoleId.Pick(1.2f, 0.9f, 1.05f));
         Trigger(CharacterAnimationContract.Dash);
         Seek("Dash", CharacterAnimationContract.Dash, presentationAge, DashDuration(RoleId));
     }
@@ -161,8 +153,8 @@ public sealed partial class CharacterVisual
         if (remaining <= 0f)
             return false;
         Interrupt(Priority.Action);
-        pulseRemaining = skillRemaining = remaining;
-        BeginAction(remaining, ByRole(1.1f, 0.86f, 0.94f));
+        (skill, pulseRemaining) = (new(SkillWindow(RoleId), MathF.Max(presentationAge, 0f)), remaining);
+        BeginAction(remaining, RoleId.Pick(1.1f, 0.86f, 0.94f));
         Trigger(CharacterAnimationContract.Skill);
         Seek(CharacterAnimationContract.SkillState(RoleId), CharacterAnimationContract.Skill, presentationAge, SkillWindow(RoleId));
         return true;
@@ -173,7 +165,8 @@ public sealed partial class CharacterVisual
         if (Get<NoxStaffConduit>() is { } conduit)
             conduit.CancelWindup();
         ResetTriggers(CharacterAnimationContract.Skill);
-        skillRemaining = actionRemaining = movementLockRemaining = pulseRemaining = 0f;
+        skill = action = default;
+        movementLockRemaining = pulseRemaining = 0f;
         CancelAttackPlant();
     }
 
@@ -181,7 +174,8 @@ public sealed partial class CharacterVisual
     public void PlayIdle()
     {
         RestoreCastingArm();
-        pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = hitRemaining = 0f;
+        action = attack = dash = skill = flinch = default;
+        pulseRemaining = 0f;
         attackContactTarget = null;
         CancelAttackPlant();
         if (!animator.Exists())
@@ -221,8 +215,8 @@ public sealed partial class CharacterVisual
 
     private void ResetActions()
     {
-        pulseRemaining = actionRemaining = attackRemaining = attackDuration = dashRemaining = skillRemaining = 0f;
-        movementLockRemaining = hitStopRemaining = actionDuration = 0f;
+        action = attack = dash = skill = default;
+        pulseRemaining = movementLockRemaining = hitStopRemaining = 0f;
         attackVariant = 1;
         localAttackDirection = Vectors.Forward;
         attackContactTarget = null;
@@ -232,12 +226,12 @@ public sealed partial class CharacterVisual
     /// <summary>Ends a start, a stop or a pivot, and everything of a lower priority.</summary>
     private void Interrupt(Priority priority)
     {
-        var interrupts = pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f
-            || (priority >= Priority.Dash && (attackRemaining > 0f || skillRemaining > 0f))
-            || (priority >= Priority.Hit && dashRemaining > 0f) || (priority >= Priority.Fall && hitRemaining > 0f);
+        var interrupts = locomotion.IsChanging
+            || (priority >= Priority.Dash && (attack.IsRunning || skill.IsRunning))
+            || (priority >= Priority.Hit && dash.IsRunning) || (priority >= Priority.Fall && flinch.IsRunning);
         PriorityInterruptions += interrupts ? 1 : 0;
-        awaitingLocomotionRecovery |= IsSteering;
-        pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
+        awaitingLocomotionRecovery |= locomotion.IsSteering;
+        locomotion.CancelChange();
         ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart,
             CharacterAnimationContract.LocomotionStop, CharacterAnimationContract.Salute);
         if (footPlacement.Exists())
@@ -246,7 +240,7 @@ public sealed partial class CharacterVisual
         {
             ResetTriggers(CharacterAnimationContract.Attack, CharacterAnimationContract.Skill);
             ResetTriggers(AttackTriggers);
-            skillRemaining = attackRemaining = attackDuration = actionRemaining = 0f;
+            skill = attack = action = default;
             attackContactTarget = null;
             CancelAttackPlant();
         }
@@ -254,19 +248,19 @@ public sealed partial class CharacterVisual
         if (priority >= Priority.Hit)
         {
             ResetTriggers(CharacterAnimationContract.Dash);
-            dashRemaining = 0f;
+            dash = default;
         }
 
         if (priority >= Priority.Fall)
         {
             ResetTriggers(CharacterAnimationContract.Hit);
-            hitRemaining = 0f;
+            flinch = default;
         }
     }
 
     private void BeginAction(float duration, float speed)
     {
-        actionDuration = actionRemaining = MathF.Max(duration, 0.05f);
+        action = new(MathF.Max(duration, 0.05f));
         actionSpeed = speed;
     }
 
@@ -275,7 +269,7 @@ public sealed partial class CharacterVisual
 
     private void SpawnWeaponTrails()
     {
-        var (width, seconds) = (ByRole(0.105f, 0.24f, 0.13f), attackRemaining + 0.04f);
+        var (width, seconds) = (RoleId.Pick(0.105f, 0.24f, 0.13f), attack.Remaining + 0.04f);
         WeaponMotionTrail.Spawn(this, StrikesRight, VisibilityColor, width, seconds);
         if (StrikesWithBoth)
             WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, seconds);
@@ -284,14 +278,14 @@ public sealed partial class CharacterVisual
     /// <summary>Trails begin once the weapon has drawn back. Bodies without clips also tell by the clock when a blow lands and a skill breaks loose.</summary>
     private void TellActionMoments(float dt)
     {
-        var attackAge = attackRemaining > 0f ? AttackWindow(RoleId) - attackRemaining : -1f;
+        var attackAge = attack.IsRunning ? AttackWindow(RoleId) - attack.Remaining : -1f;
         if (HasJustPassed(attackAge, CoilSeconds, dt))
             SpawnWeaponTrails();
         if (animator.Exists())
             return;
         if (HasJustPassed(attackAge, RoleAttackTiming.Windup(RoleId), dt))
             OnAuthoredAttackContact();
-        if (skillRemaining > 0f && HasJustPassed(SkillWindow(RoleId) - skillRemaining, RoleSkillTiming.Windup(RoleId), dt))
+        if (skill.IsRunning && HasJustPassed(SkillWindow(RoleId) - skill.Remaining, RoleSkillTiming.Windup(RoleId), dt))
             OnAuthoredSkillRelease();
     }
 

@@ -30,7 +30,7 @@ public sealed partial class CharacterVisual
 
     public Vector3 GetWeaponVfxPosition(bool right)
         => Authored(right ? ModelProfile?.RightWeaponTip : ModelProfile?.LeftWeaponTip)
-            ?? figure?.WeaponTip(right) ?? OnPrototypeArm(right, new(0f, -ByRole(0.88f, 0.7f, 1.02f), 0.1f))
+            ?? figure?.WeaponTip(right) ?? OnPrototypeArm(right, new(0f, -RoleId.Pick(0.88f, 0.7f, 1.02f), 0.1f))
             ?? GetHandVfxPosition(right);
 
     /// <summary>Moves the body for this frame only; the feet find the ground with it.</summary>
@@ -41,6 +41,10 @@ public sealed partial class CharacterVisual
     }
 
     private Vector3? OnPrototypeArm(bool right, Vector3 local) => UsesPrototypeRig ? (right ? rightArm : leftArm).PointAt(local) : null;
+
+    /// <summary>The height of the ground below the hero's middle, as the model's author sees it.</summary>
+    private float GroundHeight(float unknown)
+        => Authored(ModelProfile?.GroundAnchor) is { } ground ? Owner.InverseTransformPoint(ground).Y : unknown;
 
     /// <summary>A model answers with its own root where its author set no anchor.</summary>
     private Vector3? Authored(SceneObject? anchor)

@@ -88,32 +88,31 @@ public sealed partial class CharacterVisual
     {
         if (!animator.Exists())
             return;
-        var pace = MathF.Max(movementAmount, legs?.Pace ?? 0f); // a half-tilted stick or another player's attack reports too little
+        var pace = MathF.Max(locomotion.Speed, legs?.Pace ?? 0f); // a half-tilted stick or another player's attack reports too little
         var isMoving = pace > MovesAbove;
-        var profile = LocomotionProfile.For(RoleId);
-        var rate = isMoving ? profile.RateAt(pace) : 1f;
-        if (isMoving || pivotRemaining > 0f || locomotionStartRemaining > 0f || locomotionStopRemaining > 0f)
+        var rate = isMoving ? locomotion.Profile.RateAt(pace) : 1f;
+        if (isMoving || locomotion.IsChanging)
             AdvanceLocomotionPhase(rate * dt / cycleSeconds);
-        var whirls = RoleId == HeroRoleId.Ridu && skillRemaining > 0f;
-        legs?.SetCycle(locomotionPhase, rate / cycleSeconds, isFree: !downed && downedBlend <= 0f && dashRemaining <= 0f && !whirls);
-        var way = new Vector2(localMoveDirection.X, localMoveDirection.Z) * movementAmount - locomotionDirection;
-        locomotionDirection += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
+        var whirls = RoleId == HeroRoleId.Ridu && skill.IsRunning;
+        legs?.SetCycle(locomotionPhase, rate / cycleSeconds, isFree: !downed && downedBlend <= 0f && !dash.IsRunning && !whirls);
+        var way = new Vector2(locomotion.LocalDirection.X, locomotion.LocalDirection.Z) * locomotion.Speed - locomotionDirection;
+        locomotionDirection += Vectors.ClampLength(way, dt * locomotion.Profile.DirectionalResponse);
 
-        Tell(CharacterAnimationContract.Speed, movementAmount);
-        Tell(CharacterAnimationContract.IsMoving, movementAmount > MovesAbove);
+        Tell(CharacterAnimationContract.Speed, locomotion.Speed);
+        Tell(CharacterAnimationContract.IsMoving, locomotion.Speed > MovesAbove);
         Tell(CharacterAnimationContract.MoveDirectionX, locomotionDirection.X);
         Tell(CharacterAnimationContract.MoveDirectionZ, locomotionDirection.Y);
-        Tell(CharacterAnimationContract.TurnRate, turnAmount);
+        Tell(CharacterAnimationContract.TurnRate, locomotion.Turn);
         Tell(CharacterAnimationContract.LocomotionRate, rate);
         Tell(CharacterAnimationContract.LocomotionPhase, locomotionPhase);
-        Tell(CharacterAnimationContract.ActionPhase, actionDuration > 0f ? Maths.Clamp01(1f - actionRemaining / actionDuration) : 1f);
+        Tell(CharacterAnimationContract.ActionPhase, Maths.Clamp01(action.Progress));
         Tell(CharacterAnimationContract.ActionSpeed, actionSpeed);
-        Tell(CharacterAnimationContract.IsActing, actionRemaining > 0f && !downed);
+        Tell(CharacterAnimationContract.IsActing, action.IsRunning && !downed);
         StepGuard(dt);
         SampleController(animator);
         if (footPlacement.Exists())
-            footPlacement.SetPresentationState(movementAmount, localMoveDirection, attackPlantRemaining > 0f,
-                actionRemaining > 0f || dashRemaining > 0f || skillRemaining > 0f, downed);
+            footPlacement.SetPresentationState(locomotion.Speed, locomotion.LocalDirection, attackPlant.IsRunning,
+                action.IsRunning || dash.IsRunning || skill.IsRunning, downed);
     }
 
     private void AdvanceLocomotionPhase(float cycles)
@@ -130,10 +129,10 @@ public sealed partial class CharacterVisual
     {
         var isGuarding = GuardRemaining > 0f && !downed;
         Tell(CharacterAnimationContract.Guard,
-            isGuarding && (guardLayer >= 0 || (actionRemaining <= 0f && movementTarget <= 0.01f && movementAmount <= 0.01f)));
+            isGuarding && (guardLayer >= 0 || (!action.IsRunning && locomotion.WantedSpeed <= 0.01f && locomotion.Speed <= 0.01f)));
         if (guardLayer < 0)
             return;
-        var wanted = isGuarding && RoleId == HeroRoleId.Zidu && skillRemaining <= 0.16f ? 1f : 0f;
+        var wanted = isGuarding && RoleId == HeroRoleId.Zidu && skill.Remaining <= 0.16f ? 1f : 0f;
         guardLayerWeight = Maths.MoveTowards(guardLayerWeight, wanted, dt * (wanted > guardLayerWeight ? 7f : 10f));
         animator!.SetWeight(guardLayer, guardLayerWeight);
     }

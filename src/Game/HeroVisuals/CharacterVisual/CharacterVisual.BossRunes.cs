@@ -9,26 +9,15 @@ public sealed partial class CharacterVisual
     private static readonly Color DodgeColor = new(0.18f, 0.9f, 1f);
     private static readonly Color GuardColor = new(1f, 0.78f, 0.18f);
 
-    private BossRuneCharacterReaction bossRuneReaction;
-    private float bossRuneReactionRemaining;
-    private float bossRuneReactionDuration;
-    private Vector3 localBossRuneDirection = Vectors.Forward; // from the rune to the hero
-    private bool bossRuneHandoffAcquired;
-    private float bossRuneHandoffRemaining;
-    private float bossRuneHandoffDuration;
-    private Vector3 localBossRuneHandoffDirection = Vectors.Forward;
-    private float bossRuneReadabilityRemaining;
-    private float bossRuneReadabilityDuration;
-    private Vector3 localBossRuneReadabilityOffset;
+    private BossRunePose runePose = new(default); // made anew with each body
 
-    public BossRuneCharacterReaction ActiveBossRuneReaction
-        => bossRuneReactionRemaining > 0f ? bossRuneReaction : BossRuneCharacterReaction.None;
+    public BossRuneCharacterReaction ActiveBossRuneReaction => runePose.ActiveReaction;
 
     public static float ReactionDuration(HeroRoleId role, BossRuneCharacterReaction reaction) => reaction switch
     {
-        BossRuneCharacterReaction.HitStagger => ByRole(role, 0.48f, 0.62f, 0.48f),
-        BossRuneCharacterReaction.DodgeRecovery => ByRole(role, 0.38f, 0.38f, 0.48f),
-        _ => ByRole(role, 0.58f, 0.46f, 0.46f),
+        BossRuneCharacterReaction.HitStagger => role.Pick(0.48f, 0.62f, 0.48f),
+        BossRuneCharacterReaction.DodgeRecovery => role.Pick(0.38f, 0.38f, 0.48f),
+        _ => role.Pick(0.58f, 0.46f, 0.46f),
     };
 
     public bool PlayBossRuneHitStagger(Vector3 sourcePosition, float presentationAge)
@@ -39,11 +28,11 @@ public sealed partial class CharacterVisual
         BossRuneHitStaggerPresentations++;
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
         PlayHitReaction(sourcePosition, RoleId == HeroRoleId.Zidu ? 1.28f : 1.05f, guarded: false, 0f);
-        hitRemaining = MathF.Max(hitRemaining - presentationAge, 0f);
+        flinch.Step(presentationAge);
         if (Knows(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger))
             ResetTriggers(CharacterAnimationContract.Hit); // first, or the plain hit would take over from a stagger that begins in the middle
         TryShowAuthored(CharacterAnimationContract.BossRuneHit, "Boss Rune Hit", presentationAge);
-        HoldImpact(ByRole(0.052f, 0.046f, 0.046f), presentationAge);
+        HoldImpact(RoleId.Pick(0.052f, 0.046f, 0.046f), presentationAge);
         return true;
     }
 
@@ -56,10 +45,10 @@ public sealed partial class CharacterVisual
         BossRuneDodgeRecoveryPresentations++;
         ShowContactSocket(Reaction, source, presentationAge);
         Interrupt(Priority.Dash);
-        BeginAction(bossRuneReactionRemaining, ByRole(1.05f, 1.05f, 1.18f));
+        BeginAction(runePose.Reaction.Remaining, RoleId.Pick(1.05f, 1.05f, 1.18f));
         if (!TryShowAuthored(CharacterAnimationContract.BossRuneDodge, "Boss Rune Dodge", presentationAge))
             Trigger(CharacterAnimationContract.Dash);
-        HoldImpact(ByRole(0.014f, 0.014f, 0.018f), presentationAge);
+        HoldImpact(RoleId.Pick(0.014f, 0.014f, 0.018f), presentationAge);
         return true;
     }
 
@@ -70,11 +59,11 @@ public sealed partial class CharacterVisual
             return false;
         BossRuneInterceptGuardPresentations++;
         Interrupt(Priority.Dash);
-        BeginAction(bossRuneReactionRemaining, ByRole(1.12f, 1f, 1f));
-        GuardRemaining = MathF.Max(GuardRemaining, bossRuneReactionRemaining);
+        BeginAction(runePose.Reaction.Remaining, RoleId.Pick(1.12f, 1f, 1f));
+        GuardRemaining = MathF.Max(GuardRemaining, runePose.Reaction.Remaining);
         TryShowAuthored(CharacterAnimationContract.BossRuneIntercept, "Boss Rune Intercept", presentationAge);
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
-        HoldImpact(ByRole(0.034f, 0.042f, 0.034f), presentationAge);
+        HoldImpact(RoleId.Pick(0.034f, 0.042f, 0.034f), presentationAge);
         return true;
     }
 
@@ -83,9 +72,7 @@ public sealed partial class CharacterVisual
     {
         if (downed)
             return false;
-        localBossRuneHandoffDirection = LocalDirection(counterpartPosition - Position, Forward);
-        bossRuneHandoffAcquired = acquired;
-        bossRuneHandoffRemaining = bossRuneHandoffDuration = acquired ? ByRole(0.38f, 0.46f, 0.38f) : 0.3f;
+        runePose.HandOff(acquired, LocalDirection(counterpartPosition - Position, Forward));
         var all = Shared.Value;
         if (acquired)
         {
@@ -104,10 +91,10 @@ public sealed partial class CharacterVisual
     /// <summary>Moves the body aside for a moment, so that the rune stays in sight.</summary>
     public void ShowBossRuneReadabilityOffset(Vector3 worldOffset, float duration)
     {
-        localBossRuneReadabilityOffset = Owner.InverseTransformDirection(Vectors.ClampLength(worldOffset.Flat(), MostReadabilityOffset));
-        bossRuneReadabilityDuration = bossRuneReadabilityRemaining = MathF.Max(duration, 0.2f);
+        var offset = Owner.InverseTransformDirection(Vectors.ClampLength(worldOffset.Flat(), MostReadabilityOffset));
+        runePose.StepAside(offset, MathF.Max(duration, 0.2f));
         BossRuneReadabilityPresentations++;
-        MaximumBossRuneReadabilityOffset = MathF.Max(MaximumBossRuneReadabilityOffset, localBossRuneReadabilityOffset.Length());
+        MaximumBossRuneReadabilityOffset = MathF.Max(MaximumBossRuneReadabilityOffset, offset.Length());
     }
 
     public Vector3 GetBossRuneContactPosition(BossRuneCharacterReaction reaction) => reaction switch
@@ -126,12 +113,6 @@ public sealed partial class CharacterVisual
         MaximumBossRuneRoleGlyphLodScale = MathF.Max(MaximumBossRuneRoleGlyphLodScale, lodScale);
     }
 
-    private void ResetBossRunes()
-    {
-        bossRuneReaction = BossRuneCharacterReaction.None;
-        bossRuneReactionRemaining = bossRuneHandoffRemaining = bossRuneReadabilityRemaining = 0f;
-    }
-
     /// <summary>Refuses late messages and heroes on the ground.</summary>
     private bool TryBeginReaction(BossRuneCharacterReaction reaction, Vector3 source, ref float age)
     {
@@ -144,10 +125,7 @@ public sealed partial class CharacterVisual
 
         LastBossRunePresentationAge = age;
         MaximumBossRunePresentationAge = MathF.Max(MaximumBossRunePresentationAge, age);
-        localBossRuneDirection = LocalDirection(Position - source, -Forward);
-        bossRuneReaction = reaction;
-        bossRuneReactionDuration = ReactionDuration(RoleId, reaction);
-        bossRuneReactionRemaining = MathF.Max(bossRuneReactionDuration - age, 0f);
+        runePose.React(reaction, LocalDirection(Position - source, -Forward), age);
         ShowSocketAccent(reaction, age);
         return true;
     }
@@ -158,11 +136,12 @@ public sealed partial class CharacterVisual
         if (!Trigger(trigger))
             return false;
         BossRuneAuthoredReactionTriggersPlayed++;
-        if (!Seek(state, trigger, age, bossRuneReactionDuration))
+        var duration = runePose.Reaction.Duration;
+        if (!Seek(state, trigger, age, duration))
             return true;
         BossRuneAuthoredReactionSeekApplications++;
         MaximumBossRuneAuthoredReactionSeekError = MathF.Max(MaximumBossRuneAuthoredReactionSeekError,
-            MathF.Abs(animator!.TimeOf() - SeekTime(age, bossRuneReactionDuration)) * bossRuneReactionDuration);
+            MathF.Abs(animator!.TimeOf() - SeekTime(age, duration)) * duration);
         return true;
     }
 
@@ -176,7 +155,7 @@ public sealed partial class CharacterVisual
             BossRuneCharacterReaction.DodgeRecovery => Color.Lerp(VisibilityColor, DodgeColor, 0.52f),
             _ => Color.Lerp(VisibilityColor, GuardColor, 0.34f),
         };
-        if (BossRuneRoleAccentVfx.Spawn(this, RoleId, accent, ByRole(1.05f, 1.15f, 1.05f), age))
+        if (BossRuneRoleAccentVfx.Spawn(this, RoleId, accent, RoleId.Pick(1.05f, 1.15f, 1.05f), age))
         {
             BossRuneRoleGlyphPresentations++;
             LastBossRuneRoleGlyphPresentationAge = age;
@@ -221,7 +200,8 @@ public sealed partial class CharacterVisual
         switch (reaction)
         {
             case BossRuneCharacterReaction.HitStagger:
-                CombatVfx.Impact(contact, Color.Lerp(VisibilityColor, HitColor, 0.48f), ByRole(0.36f, 0.46f, 0.36f), 0.18f, age, critical: true);
+                CombatVfx.Impact(contact, Color.Lerp(VisibilityColor, HitColor, 0.48f), RoleId.Pick(0.36f, 0.46f, 0.36f),
+                    0.18f, age, critical: true);
                 break;
             case BossRuneCharacterReaction.InterceptGuard when RoleId == HeroRoleId.Zidu:
                 ZiduGuardImpactPresentations++;
@@ -248,58 +228,6 @@ public sealed partial class CharacterVisual
             BossRuneImpactHolds++;
         else
             BossRuneImpactHoldLateSkips++;
-    }
-
-    /// <summary>What the reaction, the turn to the other hero and the step aside do to the body.</summary>
-    private (Vector3 Offset, Quaternion Turn) BossRunePose()
-    {
-        var (offset, turn) = ReactionPose();
-        var handoff = downed ? 0f : Arc(bossRuneHandoffRemaining, bossRuneHandoffDuration);
-        if (handoff > 0f)
-        {
-            var way = localBossRuneHandoffDirection;
-            var weight = ByRole(1f, 1.12f, 0.88f) * handoff;
-            var step = bossRuneHandoffAcquired
-                ? (Vectors.Up * -0.045f - way * 0.035f) * weight
-                : way * (0.025f * 0.55f * weight);
-            MaximumBossRuneTargetHandoffPose = MathF.Max(MaximumBossRuneTargetHandoffPose, step.Length());
-            offset += step;
-            turn *= bossRuneHandoffAcquired
-                ? Rotations.Euler(6f * weight, 9f * way.X * handoff, -8f * way.X * handoff)
-                : Rotations.Euler(-3f * weight, -5f * way.X * handoff, -8f * 0.55f * way.X * handoff);
-        }
-
-        if (bossRuneReadabilityRemaining > 0f)
-        {
-            var progress = Progress(bossRuneReadabilityRemaining, bossRuneReadabilityDuration);
-            offset += localBossRuneReadabilityOffset
-                * ((0.38f - 0.38f * Maths.SmoothStep(progress)) * Maths.SmoothStep(progress / 0.04f));
-        }
-
-        return (offset, turn);
-    }
-
-    private (Vector3 Offset, Quaternion Turn) ReactionPose()
-    {
-        var amount = downed ? 0f : Arc(bossRuneReactionRemaining, bossRuneReactionDuration);
-        var way = localBossRuneDirection;
-        switch (amount > 0f ? bossRuneReaction : BossRuneCharacterReaction.None)
-        {
-            case BossRuneCharacterReaction.HitStagger:
-                amount *= ByRole(0.72f, 1f, 0.72f);
-                return (way * (0.075f * amount), Rotations.Euler(7f * way.Z * amount, 0f, -10f * way.X * amount));
-            case BossRuneCharacterReaction.DodgeRecovery:
-                amount *= ByRole(0.72f, 0.72f, 1f);
-                var side = MathF.Abs(way.X) > 0.15f ? MathF.Sign(way.X) : RoleId == HeroRoleId.Nox ? -1f : 1f;
-                return (new Vector3(0.11f * side, -0.06f, -0.035f) * amount,
-                    Rotations.Euler(-8f * amount, 13f * side * amount, -14f * side * amount));
-            case BossRuneCharacterReaction.InterceptGuard:
-                amount *= ByRole(1f, 0.75f, 0.75f);
-                return ((way * 0.055f - Vectors.Up * 0.045f) * amount,
-                    Rotations.Euler(-9f * way.Z * amount, -8f * way.X * amount, 7f * way.X * amount));
-            default:
-                return (Vector3.Zero, Quaternion.Identity);
-        }
     }
 
     /// <summary>A direction over the ground as the hero sees it.</summary>

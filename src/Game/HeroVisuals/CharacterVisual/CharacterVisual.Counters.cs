@@ -48,7 +48,7 @@ public sealed partial class CharacterVisual
     public float MaximumBoundaryPitch { get; private set; }
     public float MaximumLocomotionPhaseStep { get; private set; }
     public float MaximumLocomotionRecoveryPhaseError { get; private set; }
-    public float MovementPresentationBlend => movementAmount;
+    public float MovementPresentationBlend => locomotion.Speed;
 
     // Blows and dashes.
     public int PriorityInterruptions { get; private set; }
@@ -61,9 +61,9 @@ public sealed partial class CharacterVisual
     public int ZiduTargetedShieldContacts { get; private set; }
     public int ZiduAttackPlantCompletions { get; private set; }
     public float MaximumAuthoredContactDistance { get; private set; }
-    public bool AttackPresentationActive => attackRemaining > 0f;
-    public bool AttackPlantActive => attackPlantRemaining > 0f;
-    public bool DashPresentationActive => dashRemaining > 0f;
+    public bool AttackPresentationActive => attack.IsRunning;
+    public bool AttackPlantActive => attackPlant.IsRunning;
+    public bool DashPresentationActive => dash.IsRunning;
 
     // Those of other players.
     public int NetworkDirectionalActionPresentations { get; private set; }
@@ -156,7 +156,7 @@ public sealed partial class CharacterVisual
     public float MaximumBossRuneRoleGlyphLodScale { get; private set; }
     public float MaximumBossRunePresentationAge { get; private set; }
     public float MaximumBossRuneAuthoredReactionSeekError { get; private set; }
-    public float MaximumBossRuneTargetHandoffPose { get; private set; }
+    public float MaximumBossRuneTargetHandoffPose => runePose.LongestHandoffStep;
     public float LastBossRunePresentationAge { get; private set; }
     public float LastBossRuneRoleGlyphPresentationAge { get; private set; }
     public float LastBossRuneImpactHoldDuration { get; private set; }
@@ -196,14 +196,13 @@ public sealed partial class CharacterVisual
     // What makes the hero stand out.
     public bool CombatReadabilityActive => combatReadabilityBlend >= 0.5f;
     public int CombatReadabilityMaterialCount => materialStates.Length; // each of them can light up
-    public bool ReadabilityFootprintReady => readabilityFootprint.Exists() && readabilityFootprint.Children.Length > 4;
-    public bool LocalHeroLocatorReady => localHeroLocator.Exists() && localHeroLocator.Find("Left") != null && localHeroLocator.Find("Right") != null;
-    public float LocalHeroLocatorHeadingError => localHeroLocator.Exists() ? Rotations.Angle(localHeroLocator.Rotation, Rotation) : -1f;
+    public bool ReadabilityFootprintReady => marks?.Footprint.Children.Length > 4;
+    public bool LocalHeroLocatorReady => marks?.Locator is { } locator && locator.Find("Left") != null && locator.Find("Right") != null;
+    public float LocalHeroLocatorHeadingError => marks?.Locator is { } locator ? Rotations.Angle(locator.Rotation, Rotation) : -1f;
     public bool CombatLightingLayerReady => BodyRenderers() is { Count: > 0 } parts && parts.TrueForAll(static part => part.Owner.Layer == HeroLayer);
 
     public bool ContactShadowReady
-        => readabilityFootprint.Exists()
-            && readabilityFootprint.Find("Contact Shadow")?.Get<MeshRenderer>()?.SharedMaterial?.Shader == Shader.ContactShadow;
+        => marks?.Footprint.Find("Contact Shadow")?.Get<MeshRenderer>()?.SharedMaterial?.Shader == Shader.ContactShadow;
 
     // The model. All of this is false or 0 for the figure that stands in for one.
     public int ZiduUpperArmCoverCount { get; private set; }
@@ -274,7 +273,7 @@ public sealed partial class CharacterVisual
     /// <summary>Compares what the controller holds with what the hero is doing.</summary>
     private void SampleController(Animator controller)
     {
-        if (awaitingLocomotionRecovery && movementAmount > MovesAbove && !downed && !IsActing && controller.StateOf() == "Move")
+        if (awaitingLocomotionRecovery && locomotion.Speed > MovesAbove && !downed && !IsActing && controller.StateOf() == "Move")
         {
             var error = CycleDistance(controller.Get(CharacterAnimationContract.LocomotionPhase), locomotionPhase);
             MaximumLocomotionRecoveryPhaseError = MathF.Max(MaximumLocomotionRecoveryPhaseError, error);
@@ -282,7 +281,7 @@ public sealed partial class CharacterVisual
             LocomotionPhaseRecoveries += awaitingLocomotionRecovery ? 0 : 1;
         }
 
-        if ((!downed && hitRemaining <= 0f) || !Knows(CharacterAnimationContract.HitDirectionX, ParameterKind.Float))
+        if ((!downed && !flinch.IsRunning) || !Knows(CharacterAnimationContract.HitDirectionX, ParameterKind.Float))
             return;
         var push = new Vector3(controller.Get(CharacterAnimationContract.HitDirectionX), 0f,
             controller.Get(CharacterAnimationContract.HitDirectionZ));

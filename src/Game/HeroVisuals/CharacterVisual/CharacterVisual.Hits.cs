@@ -5,8 +5,7 @@ public sealed partial class CharacterVisual
 {
     private const float ProtectionFullSeconds = 0.7f;
 
-    private float hitRemaining;
-    private float hitDuration;
+    private Countdown flinch;
     private float hitStrength;
     private float flashRemaining;
     private Vector3 localHitDirection = -Vectors.Forward; // in which the hero is pushed
@@ -45,11 +44,10 @@ public sealed partial class CharacterVisual
         else
             HeavyHitPresentations++;
         Interrupt(Priority.Hit);
-        hitDuration = duration;
-        hitRemaining = duration - age;
+        flinch = new(duration, age);
         hitStrength = strengthShown;
-        BeginAction(duration, ByRole(1f, 0.86f, 1f));
-        actionRemaining -= age;
+        BeginAction(duration, RoleId.Pick(1f, 0.86f, 1f));
+        action.Step(age);
         Tell(CharacterAnimationContract.HitDirectionX, localHitDirection.X);
         Tell(CharacterAnimationContract.HitDirectionZ, localHitDirection.Z);
         Tell(CharacterAnimationContract.HitStrength, hitStrength);
@@ -92,7 +90,8 @@ public sealed partial class CharacterVisual
 
     private void ResetHits()
     {
-        hitRemaining = hitDuration = hitStrength = flashRemaining = GuardRemaining = 0f;
+        flinch = default;
+        hitStrength = flashRemaining = GuardRemaining = 0f;
         localHitDirection = -Vectors.Forward;
     }
 

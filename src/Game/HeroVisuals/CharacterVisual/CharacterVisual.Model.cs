@@ -12,13 +12,13 @@ public sealed partial class CharacterVisual
 
     // Nox's free arm is posed while nothing else needs it.
     internal bool NoxCastingArmAllowed
-        => !resultPortrait && !downed && downedBlend <= 0f && !reviveChanneling && !reviveApproaching && attackRemaining <= 0f
-        && dashRemaining <= 0f && hitRemaining <= 0f && bossRuneReactionRemaining <= 0f && bossRuneHandoffRemaining <= 0f;
+        => !resultPortrait && !downed && downedBlend <= 0f && !reviveChanneling && !reviveApproaching && !attack.IsRunning
+        && !dash.IsRunning && !flinch.IsRunning && !runePose.TakesWholeBody;
 
-    internal bool NoxCastingArmStance => skillRemaining > 0f || (movementAmount < 0.1f && movementTarget < 0.1f);
+    internal bool NoxCastingArmStance => skill.IsRunning || (locomotion.Speed < 0.1f && locomotion.WantedSpeed < 0.1f);
 
     /// <summary>Seconds since Nox's skill began, or -1.</summary>
-    internal float NoxCastingArmAge => skillRemaining <= 0f ? -1f : SkillWindow(HeroRoleId.Nox) - skillRemaining;
+    internal float NoxCastingArmAge => !skill.IsRunning ? -1f : SkillWindow(HeroRoleId.Nox) - skill.Remaining;
 
     private DetailLevels? Details => body.Exists() ? body.GetInChildren<DetailLevels>(includeInactive: true) : null;
 

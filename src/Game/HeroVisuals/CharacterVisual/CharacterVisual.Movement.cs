@@ -3,25 +3,11 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 // Walking: how a hero starts, stops and turns, and where its feet are.
 public sealed partial class CharacterVisual
 {
-    private const float StartsAbove = 0.16f;
-    private const float StopsBelow = 0.08f;
-    private const float SharpTurn = -0.34f; // of the old direction along the new one
     private const float SoleDepth = 0.9f; // below the middle of the body
 
     private readonly RayHit[] groundHits = new RayHit[8];
 
-    private float movementAmount;
-    private float movementTarget;
-    private float turnAmount;
-    private float turnTarget;
-    private bool inputLocomoting;
-    private Vector3 localMoveDirection = Vectors.Forward;
-    private Vector3 lastWorldMoveDirection = Vectors.Forward;
-    private Vector2 directionalPose; // the part of a walk that goes sideways and backwards
-    private float pivotRemaining;
-    private float pivotDirection = 1f;
-    private float locomotionStartRemaining;
-    private float locomotionStopRemaining;
+    private Locomotion locomotion = null!; // made anew with each body
     private float footstepPhase;
     private bool rightFootstep;
     private double lastAuthoredFootstepTime;
@@ -31,43 +17,16 @@ public sealed partial class CharacterVisual
     private float groundingVelocity;
     private Vector3 sampledGroundPoint;
 
-    private bool IsSteering => inputLocomoting || movementTarget > StartsAbove;
-
     /// <param name="normalizedSpeed">0 stands, 1 runs.</param>
     public void SetMovement(float normalizedSpeed) => SetMovement(normalizedSpeed, Forward);
 
     public void SetMovement(float normalizedSpeed, Vector3 worldDirection)
     {
         var amount = movementLockRemaining > 0f ? 0f : Maths.Clamp01(normalizedSpeed);
-        var isFree = actionRemaining <= 0f && dashRemaining <= 0f && skillRemaining <= 0f && !downed;
-        if (amount > StartsAbove && !inputLocomoting)
-        {
-            inputLocomoting = true;
-            if (isFree)
-                BeginLocomotionBoundary(starting: true);
-        }
-        else if (amount < StopsBelow && inputLocomoting)
-        {
-            inputLocomoting = false;
-            if (isFree)
-                BeginLocomotionBoundary(starting: false);
-        }
-
-        turnTarget = 0f;
-        var direction = worldDirection.Flat();
-        if (direction.LengthSquared() > 0.001f)
-        {
-            direction = direction.Normalized();
-            var local = Owner.InverseTransformDirection(direction).Flat().Normalized();
-            if (isFree && amount > StartsAbove && movementTarget > StartsAbove
-                && Vector3.Dot(lastWorldMoveDirection, direction) < SharpTurn)
-                BeginPivot(Owner.InverseTransformDirection(lastWorldMoveDirection), local);
-            lastWorldMoveDirection = direction;
-            localMoveDirection = local;
-            turnTarget = local.X;
-        }
-
-        movementTarget = amount;
+        var isFree = !action.IsRunning && !dash.IsRunning && !skill.IsRunning && !downed;
+        var change = locomotion.Steer(amount, worldDirection, isFree);
+        if (change != LocomotionChange.None)
+            ShowChange(change);
     }
 
     public void OnAuthoredFootstep(bool right)
@@ -79,18 +38,13 @@ public sealed partial class CharacterVisual
         AuthoredFootstepEvents++;
         authoredFootstepSuppressUntil = now + 0.42;
         footstepPhase = 0f;
-        PlayFootstep(right, Owner.TransformDirection(localMoveDirection));
+        PlayFootstep(right, Owner.TransformDirection(locomotion.LocalDirection));
     }
 
     private void ResetMovement()
     {
-        movementAmount = movementTarget = turnAmount = turnTarget = 0f;
-        inputLocomoting = awaitingLocomotionRecovery = false;
-        localMoveDirection = Vectors.Forward;
-        lastWorldMoveDirection = Forward;
-        directionalPose = Vector2.Zero;
-        pivotRemaining = locomotionStartRemaining = locomotionStopRemaining = 0f;
-        pivotDirection = 1f;
+        locomotion = new(Owner, RoleId);
+        awaitingLocomotionRecovery = false;
         footstepPhase = 0f;
         lastAuthoredFootstepTime = -10;
         authoredFootstepSuppressUntil = 0;
@@ -98,49 +52,31 @@ public sealed partial class CharacterVisual
         sampledGroundPoint = Position - Vectors.Up;
     }
 
-    private void BeginLocomotionBoundary(bool starting)
+    /// <summary>Models may have a clip for it.</summary>
+    private void ShowChange(LocomotionChange change)
     {
-        var profile = LocomotionProfile.For(RoleId);
-        locomotionStartRemaining = starting ? profile.StartDuration : 0f;
-        locomotionStopRemaining = starting ? 0f : profile.StopDuration;
-        if (!Trigger(starting ? CharacterAnimationContract.LocomotionStart : CharacterAnimationContract.LocomotionStop))
-            return;
-        if (starting)
+        if (change == LocomotionChange.Pivot)
+            Tell(CharacterAnimationContract.PivotDirection, locomotion.PivotDirection);
+        if (change == LocomotionChange.Start && Trigger(CharacterAnimationContract.LocomotionStart))
             LocomotionStarts++;
-        else
+        else if (change == LocomotionChange.Stop && Trigger(CharacterAnimationContract.LocomotionStop))
             LocomotionStops++;
-        if (footPlacement.Exists())
-            footPlacement.ProbeLocomotionTransition();
-    }
-
-    private void BeginPivot(Vector3 previous, Vector3 next)
-    {
-        var side = previous.Z * next.X - previous.X * next.Z;
-        if (MathF.Abs(side) <= 0.05f)
-            side = MathF.Abs(turnAmount) > 0.05f ? turnAmount : RoleId == HeroRoleId.Nox ? -1f : 1f;
-        pivotDirection = side < 0f ? -1f : 1f;
-        pivotRemaining = LocomotionProfile.For(RoleId).PivotDuration;
-        Tell(CharacterAnimationContract.PivotDirection, pivotDirection);
-        if (!Trigger(CharacterAnimationContract.Pivot))
+        else if (change == LocomotionChange.Pivot && Trigger(CharacterAnimationContract.Pivot))
+            PivotTransitions++;
+        else
             return;
-        PivotTransitions++;
         if (footPlacement.Exists())
             footPlacement.ProbeLocomotionTransition();
     }
 
     private void StepMovement(float dt)
     {
-        var profile = LocomotionProfile.For(RoleId);
-        movementAmount = Maths.MoveTowards(movementAmount, movementTarget,
-            dt * (movementTarget > movementAmount ? profile.Acceleration : profile.Deceleration));
-        turnAmount = Maths.MoveTowards(turnAmount, turnTarget, dt * profile.TurnResponse);
-        var wanted = new Vector2(localMoveDirection.X, MathF.Min(localMoveDirection.Z, 0f)) * movementAmount;
-        var way = wanted - directionalPose;
-        directionalPose += Vectors.ClampLength(way, dt * profile.DirectionalResponse);
-        if (movementAmount <= StartsAbove || (MathF.Abs(directionalPose.X) <= 0.12f && directionalPose.Y >= -0.12f))
+        locomotion.Step(dt);
+        var sidestep = locomotion.Sidestep;
+        if (locomotion.Speed <= Locomotion.StartsAbove || (MathF.Abs(sidestep.X) <= 0.12f && sidestep.Y >= -0.12f))
             return;
         DirectionalPoseApplications++;
-        MaximumDirectionalPose = MathF.Max(MaximumDirectionalPose, directionalPose.Length());
+        MaximumDirectionalPose = MathF.Max(MaximumDirectionalPose, sidestep.Length());
     }
 
     /// <summary>Lets the feet follow the ground. Without any below, the hero stays as it was.</summary>
@@ -156,10 +92,8 @@ public sealed partial class CharacterVisual
             return;
 
         sampledGroundPoint = position.WithY(height + 0.018f);
-        if (readabilityFootprint.Exists())
-            readabilityFootprint.Position = sampledGroundPoint;
-        if (visibilityMarker.Exists())
-            visibilityMarker.Position = visibilityMarker.Position.WithY(height + 0.012f);
+        marks?.Footprint.Position = sampledGroundPoint;
+        marks?.OcclusionMarker.Position = marks.OcclusionMarker.Position.WithY(height + 0.012f);
 
         // The soles of the upright hero count. Those of a fallen one would lift him up again.
         var soles = position.Y + soleHeight;
@@ -169,7 +103,7 @@ public sealed partial class CharacterVisual
 
     private void UpdateFootsteps(float dt)
     {
-        if (movementAmount < 0.22f || downed || attackRemaining > 0f)
+        if (locomotion.Speed < 0.22f || downed || attack.IsRunning)
         {
             footstepPhase = MathF.Min(footstepPhase, 0.35f);
             return;
@@ -177,12 +111,12 @@ public sealed partial class CharacterVisual
 
         if (Clock.UnscaledTime < authoredFootstepSuppressUntil)
             return;
-        footstepPhase += dt * LocomotionProfile.For(RoleId).StepRate * (0.72f + 0.4f * movementAmount);
+        footstepPhase += dt * locomotion.Profile.StepRate * (0.72f + 0.4f * locomotion.Speed);
         if (footstepPhase < 1f)
             return;
         footstepPhase -= 1f;
         rightFootstep = !rightFootstep;
-        PlayFootstep(rightFootstep, lastWorldMoveDirection);
+        PlayFootstep(rightFootstep, locomotion.WorldDirection);
     }
 
     private void PlayFootstep(bool right, Vector3 direction)
@@ -194,7 +128,7 @@ public sealed partial class CharacterVisual
             HeroRoleId.Zidu => CombatCue.ZiduFootstep,
             _ => CombatCue.NoxFootstep,
         }, place);
-        CombatVfx.Footstep(place, direction, VisibilityColor, LocomotionProfile.For(RoleId).DustSize);
+        CombatVfx.Footstep(place, direction, VisibilityColor, locomotion.Profile.DustSize);
     }
 
     private Vector3 FootPosition(bool right)

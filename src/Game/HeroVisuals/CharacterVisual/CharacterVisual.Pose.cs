@@ -19,10 +19,10 @@ public sealed partial class CharacterVisual
         var root = body!;
         soleHeight = GroundHeight(root.LocalPosition.Y - SoleDepth);
         (basePosition, baseRotation, baseScale) = (root.LocalPosition, root.LocalRotation, root.LocalScale);
-        leftArm = new(root, "Arm L");
-        rightArm = new(root, "Arm R");
-        leftLeg = new(root, "Leg L");
-        rightLeg = new(root, "Leg R");
+        leftArm = new(root.Find("Arm L"));
+        rightArm = new(root.Find("Arm R"));
+        leftLeg = new(root.Find("Leg L"));
+        rightLeg = new(root.Find("Leg R"));
     }
 
     private void ApplyPose(float dt)
@@ -37,10 +37,11 @@ public sealed partial class CharacterVisual
             MaximumLightHitOffset = MathF.Max(MaximumLightHitOffset, reaction.Travel * hit);
         else
             MaximumHeavyHitOffset = MathF.Max(MaximumHeavyHitOffset, reaction.Travel * hit);
-        var (runeOffset, runeTurn) = BossRunePose();
+        var (runeOffset, runeTurn) = runePose.Evaluate(downed);
         var rise = groundingOffset + (moves ? 0f : Bob(standing));
         var offset = Vectors.Up * rise + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset;
-        var turn = (moves ? Quaternion.Identity : Thrust()) * Lean(standing) * Pivot(standing) * StartOrStop(standing) * AttackPlant()
+        var lean = locomotion.Lean(standing * (action.IsRunning ? 0.28f : 1f));
+        var turn = (moves ? Quaternion.Identity : Thrust()) * lean * Pivot(standing) * StartOrStop(standing) * AttackPlant()
             * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall);
         body!.SetLocal(basePosition + offset, Quaternion.Normalize(baseRotation * turn), pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
         if (!moves && UsesPrototypeRig)
@@ -51,50 +52,35 @@ public sealed partial class CharacterVisual
 
     private float Bob(float standing)
     {
-        var (rate, height) = movementAmount > 0.01f ? (11f, 0.055f) : (2.6f, 0.025f);
+        var (rate, height) = locomotion.Speed > 0.01f ? (11f, 0.055f) : (2.6f, 0.025f);
         return MathF.Sin((float)(Clock.Time * rate % Math.Tau)) * height * standing;
     }
 
     /// <summary>A body that has neither clips nor limbs to swing strikes by turning as a whole.</summary>
     private Quaternion Thrust()
-        => attackRemaining > 0f && !UsesPrototypeRig ? Rotations.Euler(0f, 110f - 140f * Maths.Clamp01(AttackProgress), 0f)
-            : dashRemaining > 0f ? Rotations.Euler(0f, 0f, -14f)
-            : Rotations.Euler(9f * movementAmount, 0f, 0f);
-
-    /// <summary>Into the run, and out of turns and side steps.</summary>
-    private Quaternion Lean(float standing)
-    {
-        var profile = LocomotionProfile.For(RoleId);
-        var amount = standing * (actionRemaining > 0f ? 0.28f : 1f);
-        return Rotations.Euler(
-            amount * (profile.ForwardLean * MathF.Max(localMoveDirection.Z, 0f) * movementAmount + profile.BackwardLean * directionalPose.Y),
-            amount * profile.StrafeYaw * directionalPose.X,
-            -amount * (profile.TurnLean * turnAmount * movementAmount + profile.StrafeLean * directionalPose.X));
-    }
+        => attack.IsRunning && !UsesPrototypeRig ? Rotations.Euler(0f, 110f - 140f * Maths.Clamp01(AttackProgress), 0f)
+            : dash.IsRunning ? Rotations.Euler(0f, 0f, -14f)
+            : Rotations.Euler(9f * locomotion.Speed, 0f, 0f);
 
     private Quaternion Pivot(float standing)
     {
-        var profile = LocomotionProfile.For(RoleId);
-        var yaw = profile.PivotYaw * Arc(pivotRemaining, profile.PivotDuration);
+        var yaw = locomotion.PivotYaw;
         MaximumPivotYaw = MathF.Max(MaximumPivotYaw, yaw);
-        return Rotations.Euler(0f, yaw * pivotDirection * standing, 0f);
+        return Rotations.Euler(0f, yaw * locomotion.PivotDirection * standing, 0f);
     }
 
     private Quaternion StartOrStop(float standing)
     {
-        var profile = LocomotionProfile.For(RoleId);
-        var bow = locomotionStartRemaining > 0f
-            ? profile.StartLean * Arc(locomotionStartRemaining, profile.StartDuration)
-            : -profile.StopLean * Arc(locomotionStopRemaining, profile.StopDuration);
+        var bow = locomotion.Bow;
         MaximumBoundaryPitch = MathF.Max(MaximumBoundaryPitch, MathF.Abs(bow));
         return Rotations.Euler(bow * standing, 0f, 0f);
     }
 
     private Quaternion AttackPlant()
     {
-        if (attackPlantRemaining <= 0f)
+        if (!attackPlant.IsRunning)
             return Quaternion.Identity;
-        var weight = Maths.SmoothStep(2.2f * Progress(attackPlantRemaining, attackPlantDuration));
+        var weight = Maths.SmoothStep(2.2f * attackPlant.Progress);
         return Rotations.Euler(
             localAttackDirection.Z * (RoleId == HeroRoleId.Zidu ? 5f : 8f) * weight,
             localAttackDirection.X * 5f * weight,
@@ -104,9 +90,9 @@ public sealed partial class CharacterVisual
     /// <summary>A push that comes and goes; strong ones swing back once.</summary>
     private float HitEnergy()
     {
-        if (hitRemaining <= 0f || downed)
+        if (!flinch.IsRunning || downed)
             return 0f;
-        var t = Progress(hitRemaining, hitDuration);
+        var t = flinch.Progress;
         var heavy = Maths.Clamp01((hitStrength - 0.8f) / 0.5f);
         return hitStrength * (MathF.Sin(MathF.PI * t) * (1f - 0.3f * t) + 0.11f * MathF.Sin(MathF.Tau * t) * heavy);
     }
@@ -123,7 +109,7 @@ public sealed partial class CharacterVisual
 
     private void PoseLimbs()
     {
-        var swing = movementAmount * MathF.Sin(StridePhase) * 32f;
+        var swing = locomotion.Speed * MathF.Sin(StridePhase) * 32f;
         leftLeg.Turn(swing, 0f, 0f);
         rightLeg.Turn(-swing, 0f, 0f);
         var (left, right) = ArmPose(swing);
@@ -136,28 +122,30 @@ public sealed partial class CharacterVisual
     {
         if (downedBlend > 0f)
         {
-            var spread = ByRole(58f, 24f, 42f) * downedBlend;
+            var spread = RoleId.Pick(58f, 24f, 42f) * downedBlend;
             return (new(-18f * downedBlend, 0f, spread), new(-18f * downedBlend, 0f, -spread));
         }
 
         if (reviveChanneling)
         {
-            var reach = ByRole(-58f, -42f, -66f);
-            return (new(reach, ByRole(-6f, -6f, 8f), ByRole(28f, 18f, 28f)), new(reach - 8f, ByRole(6f, 6f, -14f), ByRole(-28f, -12f, -28f)));
+            var reach = RoleId.Pick(-58f, -42f, -66f);
+            return (new(reach, RoleId.Pick(-6f, -6f, 8f), RoleId.Pick(28f, 18f, 28f)),
+                new(reach - 8f, RoleId.Pick(6f, 6f, -14f), RoleId.Pick(-28f, -12f, -28f)));
         }
 
         if (reviveApproaching)
         {
             var near = Maths.SmoothStep(reviveApproachPhase);
-            var reach = ByRole(-18f, -11f, -24f);
-            return (new(reach * near, 0f, ByRole(16f, 10f, 16f) * near), new((reach - 7f) * near, 0f, -ByRole(16f, 8f, 16f) * near));
+            var reach = RoleId.Pick(-18f, -11f, -24f);
+            return (new(reach * near, 0f, RoleId.Pick(16f, 10f, 16f) * near),
+                new((reach - 7f) * near, 0f, -RoleId.Pick(16f, 8f, 16f) * near));
         }
 
-        if (attackRemaining > 0f)
-            return AttackArms(Arc(attackRemaining, attackDuration));
-        if (skillRemaining > 0f)
+        if (attack.IsRunning)
+            return AttackArms(attack.Arc);
+        if (skill.IsRunning)
         {
-            var lift = -78f * Arc(skillRemaining, SkillWindow(RoleId));
+            var lift = -78f * skill.Arc;
             return (new(lift, 0f, 28f), new(lift, 0f, -28f));
         }
 
@@ -184,13 +172,13 @@ public sealed partial class CharacterVisual
             Delta = dt,
             Time = (float)(Clock.Time % 3600),
             Stride = StridePhase,
-            Movement = movementAmount,
-            Turn = turnAmount,
-            Attack = attackRemaining > 0f ? AttackProgress : -1f,
+            Movement = locomotion.Speed,
+            Turn = locomotion.Turn,
+            Attack = attack.IsRunning ? AttackProgress : -1f,
             Contact = AttackContact,
             AttackVariant = attackVariant,
-            Dash = dashRemaining > 0f ? Progress(dashRemaining, DashDuration(RoleId)) : -1f,
-            Skill = skillRemaining > 0f ? Progress(skillRemaining, SkillWindow(RoleId)) : -1f,
+            Dash = dash.IsRunning ? dash.Progress : -1f,
+            Skill = skill.IsRunning ? skill.Progress : -1f,
             IsGuarding = GuardRemaining > 0f,
             IsReviving = reviveChanneling,
             Hit = localHitDirection * hit,
@@ -199,31 +187,4 @@ public sealed partial class CharacterVisual
     }
 
     private float StridePhase => (float)(Clock.Time * 10 % Math.Tau);
-
-    private float ByRole(float ridu, float zidu, float nox) => ByRole(RoleId, ridu, zidu, nox);
-
-    private static float ByRole(HeroRoleId role, float ridu, float zidu, float nox) => role switch
-    {
-        HeroRoleId.Ridu => ridu,
-        HeroRoleId.Zidu => zidu,
-        _ => nox,
-    };
-
-    /// <summary>From 0 at the start of a timer to 1 at its end.</summary>
-    private static float Progress(float remaining, float duration) => 1f - remaining / MathF.Max(duration, 0.01f);
-
-    /// <summary>Rises to 1 and falls back while a timer runs.</summary>
-    private static float Arc(float remaining, float duration)
-        => remaining > 0f ? MathF.Sin(MathF.PI * Progress(remaining, duration)) : 0f;
-
-    /// <summary>An arm or a leg, and how it hangs at rest. A model may lack it.</summary>
-    private readonly struct Limb(SceneObject body, string name)
-    {
-        private readonly SceneObject? node = body.Find(name);
-        private readonly Quaternion resting = body.Find(name)?.LocalRotation ?? Quaternion.Identity;
-
-        public Vector3? PointAt(Vector3 local) => node?.TransformPoint(local);
-        public void Turn(Vector3 degrees) => node?.LocalRotation = resting * Rotations.Euler(degrees);
-        public void Turn(float x, float y, float z) => Turn(new(x, y, z));
-    }
 }

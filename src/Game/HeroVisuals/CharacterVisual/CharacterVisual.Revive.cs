@@ -22,7 +22,7 @@ public sealed partial class CharacterVisual
 
     public bool IsDowned => downed;
 
-    public static float RiseDuration(HeroRoleId role) => ByRole(role, 0.38f, 0.58f, 0.48f);
+    public static float RiseDuration(HeroRoleId role) => role.Pick(0.38f, 0.58f, 0.48f);
 
     /// <summary>Falls away from the source, or rises.</summary>
     public void SetDowned(bool value, Vector3 sourcePosition)
@@ -61,7 +61,7 @@ public sealed partial class CharacterVisual
             Vector3.Distance(localDownedDirection, localHitDirection));
         Tell(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
         Tell(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
-        movementAmount = 0f;
+        locomotion.Speed = 0f;
         downedLandingPlayed = false;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class CharacterVisual
         ReviveChannelsStarted++;
         SetReviveApproach(false, 1f);
         reviveChannelPulseRemaining = 0f;
-        movementTarget = 0f;
+        locomotion.WantedSpeed = 0f;
         Interrupt(Priority.Action);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class CharacterVisual
     {
         if (!reviveChanneling)
             return;
-        movementTarget = 0f;
+        locomotion.WantedSpeed = 0f;
         reviveChannelPulseRemaining -= dt;
         if (reviveChannelPulseRemaining > 0f)
             return;

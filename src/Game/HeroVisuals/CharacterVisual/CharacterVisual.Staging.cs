@@ -65,10 +65,9 @@ public sealed partial class CharacterVisual
             return;
         (resultPortrait, resultPortraitSubdued) = (true, subdued);
         SetGroundIndicatorsVisible(false);
-        if (masteryAura.Exists())
-            masteryAura.ActiveSelf = false;
+        marks?.MasteryAura?.ActiveSelf = false;
         PlayIdle();
-        movementAmount = turnAmount = downedBlend = GuardRemaining = flashRemaining = 0f;
+        locomotion.Speed = locomotion.Turn = downedBlend = GuardRemaining = flashRemaining = 0f;
         ApplyPose(0f);
         ShowMaterials();
         if (figure != null)
@@ -105,7 +104,7 @@ public sealed partial class CharacterVisual
     }
 
     public bool ResultPortraitReady(bool subdued) => resultPortrait && resultPortraitSubdued == subdued && GroundIndicatorsHidden
-        && masteryAura is not { IsActive: true } && ResultPortraitArmsReady()
+        && marks?.MasteryAura is not { IsActive: true } && ResultPortraitArmsReady()
         && (!animator.Exists() || (!animator.Enabled && animator.StateOf() == PortraitState(animator, subdued)));
 
     /// <summary>The arms don't stand out like those of a puppet.</summary>

@@ -8,6 +8,7 @@ public sealed partial class CharacterVisual
     private const float PaintedTintLight = 0.62f;
 
     private readonly List<MeshRenderer> contouredParts = [];
+    private HeroMarks? marks;
     private MaterialState[] materialStates = [];
     private float combatReadabilityBlend; // 1 in a busy fight
 
@@ -17,13 +18,12 @@ public sealed partial class CharacterVisual
     public bool VisibilityHighlighted { get; private set; }
 
     public bool GroundIndicatorsHidden
-        => !GroundIndicatorsVisible && !(readabilityFootprint is { IsActive: true } || visibilityMarker is { IsActive: true });
+        => !GroundIndicatorsVisible && marks is not ({ Footprint.IsActive: true } or { OcclusionMarker.IsActive: true });
 
     public void SetGroundIndicatorsVisible(bool visible)
     {
         GroundIndicatorsVisible = visible;
-        if (readabilityFootprint.Exists())
-            readabilityFootprint.ActiveSelf = visible;
+        marks?.Footprint.ActiveSelf = visible;
         if (!visible)
             SetVisibilityHighlight(false);
     }
@@ -32,8 +32,23 @@ public sealed partial class CharacterVisual
     public void SetVisibilityHighlight(bool value)
     {
         VisibilityHighlighted = value && GroundIndicatorsVisible;
-        if (visibilityMarker.Exists())
-            visibilityMarker.ActiveSelf = VisibilityHighlighted;
+        marks?.OcclusionMarker.ActiveSelf = VisibilityHighlighted;
+    }
+
+    private void BuildMarks(HeroRoleDefinition role)
+    {
+        marks?.Destroy();
+        marks = new(Owner, role, GroundHeight(-SoleDepth));
+        CaptureContouredParts();
+        SetGroundIndicatorsVisible(GroundIndicatorsVisible);
+        if (MetaProgression.HasMasteryAura(RoleId))
+            marks.AddMasteryAura(body!, CosmeticId);
+    }
+
+    private void AnimateMarks(float dt)
+    {
+        var pulse = flinch.IsRunning ? 0.13f * flinch.Arc : GuardRemaining > 0f ? 0.045f : 0f;
+        marks?.Animate(dt, footprintScale: 1f + pulse + 0.045f * combatReadabilityBlend);
     }
 
     private void StepCombatReadability()
@@ -55,10 +70,10 @@ public sealed partial class CharacterVisual
     private void CaptureContouredParts()
     {
         contouredParts.Clear();
-        if (!localHeroLocator.Exists())
+        if (marks?.Locator is not { } locator)
             return;
         contouredParts.AddRange(BodyRenderers().OfType<MeshRenderer>());
-        foreach (var mark in localHeroLocator.Children)
+        foreach (var mark in locator.Children)
             contouredParts.Add(mark.Get<MeshRenderer>()!);
     }
 

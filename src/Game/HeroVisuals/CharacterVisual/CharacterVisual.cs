@@ -47,15 +47,15 @@ public sealed partial class CharacterVisual : Component
     {
         if (body.Exists())
             body.Destroy();
+        this.role = role;
+        RoleId = role.Id;
         ResetMovement();
         ResetActions();
         ResetHits();
         ResetRevive();
-        ResetBossRunes();
+        runePose = new(RoleId);
         resultPortrait = presentationPaused = false;
 
-        this.role = role;
-        RoleId = role.Id;
         CosmeticId = cosmeticOverride ?? MetaProgression.GetEquippedCosmetic(role.Id);
         VisibilityColor = role.AccentColor;
         reviveProtectionAura = Owner.GetOrAdd<ReviveProtectionAura>();
@@ -66,11 +66,7 @@ public sealed partial class CharacterVisual : Component
         BuildBody();
         CaptureRestingPose();
         CaptureMaterials();
-        BuildReadabilityFootprint();
-        CaptureContouredParts();
-        BuildVisibilityMarker();
-        SetGroundIndicatorsVisible(GroundIndicatorsVisible);
-        BuildMasteryAura();
+        BuildMarks(role);
         body!.SetLayer(HeroLayer);
         ApplyPose(0f); // whoever measures or shows the hero in this very frame finds it standing
         Trigger(CharacterAnimationContract.Spawn);
@@ -83,6 +79,8 @@ public sealed partial class CharacterVisual : Component
             hitStopRemaining = 0f;
         HoldModel(value);
     }
+
+    protected override void Created() => ResetMovement();
 
     protected override void TurnedOn()
     {
@@ -115,7 +113,7 @@ public sealed partial class CharacterVisual : Component
         UpdateGrounding(dt);
         UpdateFootsteps(dt);
         StepDowned(dt);
-        TurnGroundRunes(dt);
+        AnimateMarks(dt);
         ApplyPose(dt);
         ShowMaterials();
     }
@@ -128,18 +126,13 @@ public sealed partial class CharacterVisual : Component
         pulseRemaining -= dt;
         flashRemaining -= dt;
         GuardRemaining -= dt;
-        attackRemaining -= dt;
-        attackPlantRemaining -= dt;
         movementLockRemaining -= dt;
-        dashRemaining -= dt;
-        skillRemaining -= dt;
-        hitRemaining -= dt;
-        bossRuneReactionRemaining -= dt;
-        bossRuneHandoffRemaining -= dt;
-        bossRuneReadabilityRemaining -= dt;
-        actionRemaining -= dt;
-        pivotRemaining -= dt;
-        locomotionStartRemaining -= dt;
-        locomotionStopRemaining -= dt;
+        action.Step(dt);
+        attack.Step(dt);
+        attackPlant.Step(dt);
+        dash.Step(dt);
+        skill.Step(dt);
+        flinch.Step(dt);
+        runePose.Step(dt);
     }
 }
