@@ -187,7 +187,7 @@ public sealed class App : IDisposable
     public void Dispose()
     {
         using var entered = Enter();
-        Scene.Tell(static c => c.Quitting());
+        Scene.Notify(static c => c.Quitting());
         Scene.Clear();
         Ui.Dispose();
         Audio.Dispose();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pellwicks.Tovrin.Playthrough;
 
-/// <summary>The replication counters of all enemies that one game has seen, as one number each.</summary>
+/// <summary>The counters of all enemies that one game has seen, and of the heroes that it shows now, as one number each.</summary>
 internal sealed class CounterTotals
 {
     private readonly SortedDictionary<string, double> finished = new(StringComparer.Ordinal);
@@ -10,7 +10,7 @@ internal sealed class CounterTotals
     /// <summary>Call it inside the game, before its first enemy.</summary>
     public CounterTotals() => EnemyCounters.Shared.Finished += counters => Add(finished, counters);
 
-    /// <summary>Call it inside the game. What is still 0 is left out, and so are the last values of single enemies.</summary>
+    /// <summary>Call it inside the game. What is still 0 is left out, and so are the last values of single bodies.</summary>
     public SortedDictionary<string, double> Collect(TovrinGame game)
     {
         var totals = new SortedDictionary<string, double>(finished, StringComparer.Ordinal);
@@ -19,18 +19,23 @@ internal sealed class CounterTotals
         foreach (var twin in twins)
             Add(totals, twin.Counters);
         Add(totals, EnemyCounters.Shared);
+        foreach (var hero in CharacterVisual.ActiveVisuals)
+            Add(totals, hero, prefix: "Hero.");
+        foreach (var property in typeof(CharacterVisual).GetProperties(BindingFlags.Public | BindingFlags.Static))
+            if (property.GetValue(null) is int count and not 0)
+                totals["Hero." + property.Name] = count;
         return totals;
     }
 
-    private static void Add(SortedDictionary<string, double> totals, object counters)
+    private static void Add(SortedDictionary<string, double> totals, object counters, string prefix = "")
     {
-        foreach (var property in counters.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance))
+        foreach (var property in counters.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
         {
             var name = property.Name;
             var value = property.GetValue(counters) switch { int count => count, float measure => Math.Round(measure, 3), _ => 0 };
             if (value == 0 || name.StartsWith("Last"))
                 continue;
-            totals[name] = !totals.TryGetValue(name, out var known) ? value
+            totals[prefix + name] = !totals.TryGetValue(prefix + name, out var known) ? value
                 : name.EndsWith("Mask") ? (int)known | (int)value
                 : name.StartsWith("Minimum") ? Math.Min(known, value)
                 : name.StartsWith("Maximum") || name.Contains("Peak") ? Math.Max(known, value)

@@ -22,7 +22,7 @@ internal sealed record Options
           --join ADDRESS                           join such a party
             --relay URL --relay-fingerprint HEX    meet through a relay: the host prints "room CODE", and that is the address
           --rematch                                the party plays a second run after the first
-          --counters                               adds each member's counters of the enemies' replication to the last line
+          --counters                               adds each member's counters of enemies and heroes to the last line
           --help                                   show this
         """;
 

@@ -59,7 +59,7 @@ public abstract class InputDevice
                 return;
             field = value;
             Release();
-            Input.Tell(this, value ? DeviceChange.Enabled : DeviceChange.Disabled);
+            Input.Notify(this, value ? DeviceChange.Enabled : DeviceChange.Disabled);
         }
     } = true;
 

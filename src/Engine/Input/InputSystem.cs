@@ -65,7 +65,7 @@ public sealed partial class InputSystem : IDisposable
 
     internal void Listen(BindingListener listener) => listeners.Add(listener);
 
-    internal void Tell(InputDevice device, DeviceChange change)
+    internal void Notify(InputDevice device, DeviceChange change)
     {
         DevicesVersion++;
         try
@@ -155,8 +155,8 @@ public sealed partial class InputSystem : IDisposable
         gamepads.Add(pad);
         CurrentGamepad = pad;
         if (lost.Remove(pad))
-            Tell(pad, DeviceChange.Reconnected);
-        Tell(pad, DeviceChange.Added);
+            Notify(pad, DeviceChange.Reconnected);
+        Notify(pad, DeviceChange.Added);
     }
 
     private void Disconnect(Gamepad pad)
@@ -170,7 +170,7 @@ public sealed partial class InputSystem : IDisposable
         lost.Add(pad);
         if (CurrentGamepad == pad)
             CurrentGamepad = gamepads.Count > 0 ? gamepads[^1] : null;
-        Tell(pad, DeviceChange.Disconnected);
-        Tell(pad, DeviceChange.Removed);
+        Notify(pad, DeviceChange.Disconnected);
+        Notify(pad, DeviceChange.Removed);
     }
 }

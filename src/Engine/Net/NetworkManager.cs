@@ -174,7 +174,7 @@ public sealed class NetworkManager : Component
 
     internal void AnnounceDisconnected(ulong clientId) => Scene.Guard(this, _ => ClientDisconnected?.Invoke(clientId));
 
-    // The peers are told, and need not wait for a time-out. The game is past caring.
+    // Notifies the peers, so that they need not wait for a time-out. The game's own callbacks no longer run.
     protected internal override void Quitting() => Destroyed();
 
     protected internal override void Destroyed()

@@ -22,7 +22,7 @@ internal sealed class ServerClock
     /// <summary>How long a packet from the host is under way.</summary>
     public double Travel { get; private set; }
 
-    /// <summary>The first word from the host. It is late by the way that it came.</summary>
+    /// <summary>The host's time from its first message, which is late by the one-way delay.</summary>
     public void Start(double hostTime, double localTime) => (Now, offset, wantedOffset) = (hostTime, hostTime - localTime, hostTime - localTime);
 
     /// <param name="hostWait">The longest that the probe can have waited for the host's next frame.</param>

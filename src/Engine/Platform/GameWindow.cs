@@ -92,10 +92,10 @@ public sealed unsafe class GameWindow : IDisposable
                     ChangeFocus(false);
                     break;
                 case SDL_EventType.SDL_EVENT_WILL_ENTER_BACKGROUND: // only phones do that to a game
-                    app.Scene.Tell(static c => c.PauseChanged(true));
+                    app.Scene.Notify(static c => c.PauseChanged(true));
                     break;
                 case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
-                    app.Scene.Tell(static c => c.PauseChanged(false));
+                    app.Scene.Notify(static c => c.PauseChanged(false));
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
@@ -143,7 +143,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (HasFocus == focused)
             return;
         HasFocus = focused;
-        app.Scene.Tell(focused ? static c => c.FocusChanged(true) : static c => c.FocusChanged(false));
+        app.Scene.Notify(focused ? static c => c.FocusChanged(true) : static c => c.FocusChanged(false));
     }
 
     private void ReadSize()

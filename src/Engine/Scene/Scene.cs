@@ -136,7 +136,7 @@ public sealed class Scene
     internal void EndFrame() => Routines.Run(endOfFrame: true);
 
     /// <summary>Calls every running component, whatever its type, for the rare events of a whole game.</summary>
-    internal void Tell(Action<Component> what)
+    internal void Notify(Action<Component> what)
     {
         var all = new List<Component>();
         foreach (var root in RootList)

@@ -50,8 +50,7 @@ public sealed class TesterConsentDialog : ScreenPanel
 
         yes = Choice(YesText, x: -250f, ConsentMode.Send, out _);
         no = Choice(NoText, x: 250f, ConsentMode.Off, out noLabel);
-        SetExplicitNavigation(yes, no, no, no, no);
-        SetExplicitNavigation(no, yes, yes, yes, yes);
+        LinkPair(yes, no);
         Root.Owner.ActiveSelf = false;
 
         UiButton Choice(string text, float x, ConsentMode choice, out UiLabel label)

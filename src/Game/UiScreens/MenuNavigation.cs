@@ -11,6 +11,13 @@ public static class MenuNavigation
             selectable.Navigation = UiNavigation.Explicit(up, down, left, right);
     }
 
+    /// <summary>The two answers of a dialog: every direction leads to the other one.</summary>
+    public static void LinkPair(UiSelectable first, UiSelectable second)
+    {
+        SetExplicitNavigation(first, second, second, second, second);
+        SetExplicitNavigation(second, first, first, first, first);
+    }
+
     /// <summary>Joins the usable choices of a row into a ring, each with the control below it.</summary>
     public static void ConfigureChoiceRow(UiSelectable?[] choices, UiSelectable?[]? below)
     {

@@ -48,7 +48,7 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>Every frame, whoever has the input.</summary>
     public virtual void Watch() { }
 
-    /// <summary>Every frame, by <see cref="InputRank"/>. True ends the step: no other panel hears the input, and none is refreshed.</summary>
+    /// <summary>Every frame, by <see cref="InputRank"/>. True ends the step: no other panel gets the input, and none is refreshed.</summary>
     public virtual bool TakeInput(Gamepad? pad) => false;
 
     /// <summary>Shows what the game's state asks for, in every frame whose input no panel took, and behind the menu.</summary>

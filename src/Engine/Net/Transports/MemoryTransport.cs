@@ -141,7 +141,7 @@ public sealed class MemoryTransport : DirectTransport
         public End Other = null!;
         public bool IsClosed;
 
-        /// <summary>The other side has gone without a word, which only silence will tell.</summary>
+        /// <summary>The other side has gone without disconnecting; only the time-out will show it.</summary>
         public bool IsAbandoned;
 
         public MemoryTransport Transport => transport;

@@ -113,7 +113,8 @@ public sealed class ZiduPlanarFootClearance
         MaxLegLengthError = MathF.Max(MaxLegLengthError,
             MathF.Max(MathF.Abs(Vector3.Distance(hip, knee) - upper), MathF.Abs(Vector3.Distance(knee, foot) - lower)));
         if (Vector3.Distance(foot, target) > TargetTolerance)
-            throw new InvalidOperationException($"Foot IK target mismatch distance={Vector3.Distance(foot, target)} hipScale={leg.Hip.Scale} kneeScale={leg.Knee.Scale} "
+            throw new InvalidOperationException($"Foot IK target mismatch distance={Vector3.Distance(foot, target)} "
+                + $"hipScale={leg.Hip.Scale} kneeScale={leg.Knee.Scale} "
                 + $"upper={upper} lower={lower} hip={hip} knee={knee} target={target} actual={foot}");
     }
 

@@ -7,5 +7,6 @@ public sealed class ZiduShieldPreview : Component
     public const string State = "ShieldPreview";
 
     protected override void Created() => new ReviewBox(Owner, new(12f, 12f), new(510f, 62f)).Text =
-        "ZIDU LEFT SHIELD · authored motion candidate\nGuard > short shield push > guard · 1.2s loop\nNo damage, input, roll compatibility or final art certification";
+        "ZIDU LEFT SHIELD · authored motion candidate\nGuard > short shield push > guard · 1.2s loop\n"
+        + "No damage, input, roll compatibility or final art certification";
 }

@@ -183,8 +183,8 @@ public sealed partial class CharacterVisual
         ResetTriggers(CharacterAnimationContract.Spawn, CharacterAnimationContract.Attack, CharacterAnimationContract.Dash,
             CharacterAnimationContract.Skill, CharacterAnimationContract.Hit, CharacterAnimationContract.Salute);
         ResetTriggers(AttackTriggers);
-        Tell(CharacterAnimationContract.IsActing, false);
-        Tell(CharacterAnimationContract.ActionPhase, 1f);
+        SetParameter(CharacterAnimationContract.IsActing, false);
+        SetParameter(CharacterAnimationContract.ActionPhase, 1f);
         animator.Play("Idle");
         animator.Advance(0f);
     }
@@ -276,7 +276,7 @@ public sealed partial class CharacterVisual
     }
 
     /// <summary>Trails begin once the weapon has drawn back. Bodies without clips also tell by the clock when a blow lands and a skill breaks loose.</summary>
-    private void TellActionMoments(float dt)
+    private void RaiseActionMoments(float dt)
     {
         var attackAge = attack.IsRunning ? AttackWindow(RoleId) - attack.Remaining : -1f;
         if (HasJustPassed(attackAge, CoilSeconds, dt))

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
-// What an authored model is told. It may know any part of the contract; what it doesn't know is left out.
+// Drives an authored model's animator. It may know any part of the contract; what it doesn't know is left out.
 public sealed partial class CharacterVisual
 {
     private const float UsualCycleSeconds = 0.8f;
@@ -31,12 +31,12 @@ public sealed partial class CharacterVisual
             animator.SetWeight(guardLayer, 0f);
     }
 
-    private bool Knows(string name, ParameterKind kind) => animator.Exists() && animator.HasParameter(name, kind);
+    private bool HasParameter(string name, ParameterKind kind) => animator.Exists() && animator.HasParameter(name, kind);
 
     /// <summary>Online, an attack or a hit may arrive after the fall. Its trigger would wait, and play in place of the rise.</summary>
     private bool Trigger(string name)
     {
-        if (downed || !Knows(name, ParameterKind.Trigger))
+        if (downed || !HasParameter(name, ParameterKind.Trigger))
             return false;
         animator!.Trigger(name);
         AuthoredTriggersPlayed++;
@@ -48,19 +48,19 @@ public sealed partial class CharacterVisual
     private void ResetTriggers(params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            if (Knows(name, ParameterKind.Trigger))
+            if (HasParameter(name, ParameterKind.Trigger))
                 animator!.ResetTrigger(name);
     }
 
-    private void Tell(string name, float value)
+    private void SetParameter(string name, float value)
     {
-        if (Knows(name, ParameterKind.Float))
+        if (HasParameter(name, ParameterKind.Float))
             animator!.Set(name, value);
     }
 
-    private void Tell(string name, bool value)
+    private void SetParameter(string name, bool value)
     {
-        if (Knows(name, ParameterKind.Bool))
+        if (HasParameter(name, ParameterKind.Bool))
             animator!.Set(name, value);
     }
 
@@ -98,16 +98,16 @@ public sealed partial class CharacterVisual
         var way = new Vector2(locomotion.LocalDirection.X, locomotion.LocalDirection.Z) * locomotion.Speed - locomotionDirection;
         locomotionDirection += Vectors.ClampLength(way, dt * locomotion.Profile.DirectionalResponse);
 
-        Tell(CharacterAnimationContract.Speed, locomotion.Speed);
-        Tell(CharacterAnimationContract.IsMoving, locomotion.Speed > MovesAbove);
-        Tell(CharacterAnimationContract.MoveDirectionX, locomotionDirection.X);
-        Tell(CharacterAnimationContract.MoveDirectionZ, locomotionDirection.Y);
-        Tell(CharacterAnimationContract.TurnRate, locomotion.Turn);
-        Tell(CharacterAnimationContract.LocomotionRate, rate);
-        Tell(CharacterAnimationContract.LocomotionPhase, locomotionPhase);
-        Tell(CharacterAnimationContract.ActionPhase, Maths.Clamp01(action.Progress));
-        Tell(CharacterAnimationContract.ActionSpeed, actionSpeed);
-        Tell(CharacterAnimationContract.IsActing, action.IsRunning && !downed);
+        SetParameter(CharacterAnimationContract.Speed, locomotion.Speed);
+        SetParameter(CharacterAnimationContract.IsMoving, locomotion.Speed > MovesAbove);
+        SetParameter(CharacterAnimationContract.MoveDirectionX, locomotionDirection.X);
+        SetParameter(CharacterAnimationContract.MoveDirectionZ, locomotionDirection.Y);
+        SetParameter(CharacterAnimationContract.TurnRate, locomotion.Turn);
+        SetParameter(CharacterAnimationContract.LocomotionRate, rate);
+        SetParameter(CharacterAnimationContract.LocomotionPhase, locomotionPhase);
+        SetParameter(CharacterAnimationContract.ActionPhase, Maths.Clamp01(action.Progress));
+        SetParameter(CharacterAnimationContract.ActionSpeed, actionSpeed);
+        SetParameter(CharacterAnimationContract.IsActing, action.IsRunning && !downed);
         StepGuard(dt);
         SampleController(animator);
         if (footPlacement.Exists())
@@ -128,7 +128,7 @@ public sealed partial class CharacterVisual
     private void StepGuard(float dt)
     {
         var isGuarding = GuardRemaining > 0f && !downed;
-        Tell(CharacterAnimationContract.Guard,
+        SetParameter(CharacterAnimationContract.Guard,
             isGuarding && (guardLayer >= 0 || (!action.IsRunning && locomotion.WantedSpeed <= 0.01f && locomotion.Speed <= 0.01f)));
         if (guardLayer < 0)
             return;

@@ -29,7 +29,7 @@ public sealed partial class CharacterVisual
         ShowContactSocket(Reaction, sourcePosition, presentationAge);
         PlayHitReaction(sourcePosition, RoleId == HeroRoleId.Zidu ? 1.28f : 1.05f, guarded: false, 0f);
         flinch.Step(presentationAge);
-        if (Knows(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger))
+        if (HasParameter(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger))
             ResetTriggers(CharacterAnimationContract.Hit); // first, or the plain hit would take over from a stagger that begins in the middle
         TryShowAuthored(CharacterAnimationContract.BossRuneHit, "Boss Rune Hit", presentationAge);
         HoldImpact(RoleId.Pick(0.052f, 0.046f, 0.046f), presentationAge);

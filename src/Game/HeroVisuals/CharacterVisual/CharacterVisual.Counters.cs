@@ -219,12 +219,12 @@ public sealed partial class CharacterVisual
     public int ProductionLodCount => Details?.Levels.Count ?? 0;
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<CharacterAnimationEventRelay>() is { Ready: true };
 
-    public bool AnimationContractReady => Knows(CharacterAnimationContract.ActionPhase, ParameterKind.Float)
-        && Knows(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && Knows(CharacterAnimationContract.IsActing, ParameterKind.Bool);
+    public bool AnimationContractReady => HasParameter(CharacterAnimationContract.ActionPhase, ParameterKind.Float)
+        && HasParameter(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && HasParameter(CharacterAnimationContract.IsActing, ParameterKind.Bool);
 
-    public bool BossRuneAuthoredReactionContractReady => Knows(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger)
-        && Knows(CharacterAnimationContract.BossRuneDodge, ParameterKind.Trigger)
-        && Knows(CharacterAnimationContract.BossRuneIntercept, ParameterKind.Trigger);
+    public bool BossRuneAuthoredReactionContractReady => HasParameter(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger)
+        && HasParameter(CharacterAnimationContract.BossRuneDodge, ParameterKind.Trigger)
+        && HasParameter(CharacterAnimationContract.BossRuneIntercept, ParameterKind.Trigger);
 
     /// <summary>Hits land on the trunk: not at the knees, not on the head, and not beside the body.</summary>
     public bool ProductionHitAnchorContractReady
@@ -259,9 +259,11 @@ public sealed partial class CharacterVisual
         && ProductionMaterialContractReady;
 
     public string ProductionModelDiagnostic
-        => $"skinned={UsesImportedSkinnedModel} humanoid={ProductionHumanoidReady} animation={AnimationContractReady} sockets={ProductionAttachmentContractReady} "
-            + $"hitAnchor={ProductionHitAnchorContractReady} ownership={ProductionBindingOwnershipReady} equipment={ProductionEquipmentContractReady} "
-            + $"externalEquipment={ExternalEquipmentCount} lods={ProductionLodCount}/transitions={ProductionLodTransitionContractReady} materials={ProductionMaterialContractReady}";
+        => $"skinned={UsesImportedSkinnedModel} humanoid={ProductionHumanoidReady} animation={AnimationContractReady} "
+            + $"sockets={ProductionAttachmentContractReady} hitAnchor={ProductionHitAnchorContractReady} "
+            + $"ownership={ProductionBindingOwnershipReady} equipment={ProductionEquipmentContractReady} "
+            + $"externalEquipment={ExternalEquipmentCount} lods={ProductionLodCount}/transitions={ProductionLodTransitionContractReady} "
+            + $"materials={ProductionMaterialContractReady}";
 
     private static int DirectionMask(Vector3 way) => MathF.Abs(way.X) > MathF.Abs(way.Z) ? (way.X >= 0f ? 2 : 8) : way.Z >= 0f ? 1 : 4;
 
@@ -281,7 +283,7 @@ public sealed partial class CharacterVisual
             LocomotionPhaseRecoveries += awaitingLocomotionRecovery ? 0 : 1;
         }
 
-        if ((!downed && !flinch.IsRunning) || !Knows(CharacterAnimationContract.HitDirectionX, ParameterKind.Float))
+        if ((!downed && !flinch.IsRunning) || !HasParameter(CharacterAnimationContract.HitDirectionX, ParameterKind.Float))
             return;
         var push = new Vector3(controller.Get(CharacterAnimationContract.HitDirectionX), 0f,
             controller.Get(CharacterAnimationContract.HitDirectionZ));

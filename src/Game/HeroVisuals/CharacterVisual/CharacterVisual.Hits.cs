@@ -48,9 +48,9 @@ public sealed partial class CharacterVisual
         hitStrength = strengthShown;
         BeginAction(duration, RoleId.Pick(1f, 0.86f, 1f));
         action.Step(age);
-        Tell(CharacterAnimationContract.HitDirectionX, localHitDirection.X);
-        Tell(CharacterAnimationContract.HitDirectionZ, localHitDirection.Z);
-        Tell(CharacterAnimationContract.HitStrength, hitStrength);
+        SetParameter(CharacterAnimationContract.HitDirectionX, localHitDirection.X);
+        SetParameter(CharacterAnimationContract.HitDirectionZ, localHitDirection.Z);
+        SetParameter(CharacterAnimationContract.HitStrength, hitStrength);
         if (guarded)
         {
             GuardedHitReactions++;

@@ -56,7 +56,7 @@ public sealed partial class CharacterVisual
     private void ShowChange(LocomotionChange change)
     {
         if (change == LocomotionChange.Pivot)
-            Tell(CharacterAnimationContract.PivotDirection, locomotion.PivotDirection);
+            SetParameter(CharacterAnimationContract.PivotDirection, locomotion.PivotDirection);
         if (change == LocomotionChange.Start && Trigger(CharacterAnimationContract.LocomotionStart))
             LocomotionStarts++;
         else if (change == LocomotionChange.Stop && Trigger(CharacterAnimationContract.LocomotionStop))

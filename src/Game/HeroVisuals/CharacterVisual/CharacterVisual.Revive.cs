@@ -45,7 +45,7 @@ public sealed partial class CharacterVisual
             return;
         downed = value;
         DownedTransitionsPlayed++;
-        Tell(CharacterAnimationContract.Downed, value);
+        SetParameter(CharacterAnimationContract.Downed, value);
         if (!value)
         {
             ShowRise();
@@ -59,8 +59,8 @@ public sealed partial class CharacterVisual
         DirectionalDownedPoseMask |= DirectionMask(localDownedDirection);
         MaximumDownedDirectionContinuityError = MathF.Max(MaximumDownedDirectionContinuityError,
             Vector3.Distance(localDownedDirection, localHitDirection));
-        Tell(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
-        Tell(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
+        SetParameter(CharacterAnimationContract.HitDirectionX, localDownedDirection.X);
+        SetParameter(CharacterAnimationContract.HitDirectionZ, localDownedDirection.Z);
         locomotion.Speed = 0f;
         downedLandingPlayed = false;
     }
@@ -69,13 +69,13 @@ public sealed partial class CharacterVisual
     public void SetReviveApproach(bool value, float phase)
     {
         reviveApproachPhase = Maths.Clamp01(phase);
-        Tell(CharacterAnimationContract.ReviveApproachPhase, reviveApproachPhase);
+        SetParameter(CharacterAnimationContract.ReviveApproachPhase, reviveApproachPhase);
         if (footPlacement.Exists())
             footPlacement.SetReviveApproach(value, reviveApproachPhase);
         if (value == reviveApproaching)
             return;
         reviveApproaching = value;
-        Tell(CharacterAnimationContract.ReviveApproach, value);
+        SetParameter(CharacterAnimationContract.ReviveApproach, value);
         if (!value)
         {
             ReviveApproachesEnded++;
@@ -95,7 +95,7 @@ public sealed partial class CharacterVisual
         if (value == reviveChanneling)
             return;
         reviveChanneling = value;
-        Tell(CharacterAnimationContract.ReviveChannel, value);
+        SetParameter(CharacterAnimationContract.ReviveChannel, value);
         if (!value)
         {
             ReviveChannelsEnded++;

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.HeroVisuals;
 
-// What makes a hero stand out: marks on the ground, light at the rim, colours that tell of blows.
+// What makes a hero stand out: marks on the ground, light at the rim, the colours of a hit or a guard.
 public sealed partial class CharacterVisual
 {
     private const int CrowdedEffects = 28;

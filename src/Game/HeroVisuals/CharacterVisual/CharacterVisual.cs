@@ -105,7 +105,7 @@ public sealed partial class CharacterVisual : Component
             return;
 
         CountTimers(dt);
-        TellActionMoments(dt);
+        RaiseActionMoments(dt);
         StepReviveChannel(dt);
         StepCombatReadability();
         StepMovement(dt);

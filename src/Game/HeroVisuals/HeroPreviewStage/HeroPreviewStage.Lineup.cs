@@ -279,7 +279,7 @@ public sealed partial class HeroPreviewStage
 
     private float ScreenPlace(int hero) => lineup!.Camera.WorldToViewport(lineup.Heroes[hero].Visual.CenterVfxPosition).X;
 
-    /// <summary>Whether something holds for every hero; it hears which one is chosen.</summary>
+    /// <summary>Whether something holds for every hero; the check also gets whether that one is chosen.</summary>
     private bool All(Func<bool, LineupHero, bool> holds)
     {
         if (lineup == null)

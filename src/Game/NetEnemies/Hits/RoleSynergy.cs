@@ -85,6 +85,7 @@ public sealed class RoleSynergy(NetworkEnemyAgent twin)
         if (enemy.Game.Exists())
             enemy.Game.RecordSynergyBurst();
         enemy.ApplyHit(burst.Damage, NetworkDamageKind.Secondary, behind);
-        twin.App.Log.Info($"[ServerRoleSynergy] enemy={twin.NetworkObjectId} sequence={burst.Sequence} damage={burst.Damage:0.0} roles=RIDU+ZIDU+NOX");
+        twin.App.Log.Info($"[ServerRoleSynergy] enemy={twin.NetworkObjectId} sequence={burst.Sequence} "
+            + $"damage={burst.Damage:0.0} roles=RIDU+ZIDU+NOX");
     }
 }

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.NetParty;
 
-// The plan for the next host, its payloads, and the guests' word that they hold all of it. The session decides when.
+// The plan for the next host, its payloads, and the guests' acknowledgement of them. The session decides when.
 public sealed partial class NetworkExpeditionState
 {
     private record struct StandbyAcknowledgement : INetRecord<StandbyAcknowledgement>

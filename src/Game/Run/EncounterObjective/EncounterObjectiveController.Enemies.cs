@@ -109,13 +109,13 @@ public sealed partial class EncounterObjectiveController
         var (sin, cos) = MathF.SinCos((ruptureCount * 137 + game.RunSeed % 360) * Maths.DegreesToRadians);
         var distance = isLastPhase ? 4.6f : 3.8f;
         ShowFloorWarning(boss, new(distance * cos, ArenaFloor.Height, distance * sin), radius: isLastPhase ? 2.7f : 2.25f);
-        TellRupture();
+        ShowRuptureStatus();
     }
 
     private void StepRupture(EnemyAgent boss, float dt)
     {
         FillFloorWarning(dt);
-        TellRupture();
+        ShowRuptureStatus();
         if (ruptureWindup > 0f)
             return;
 
@@ -144,7 +144,7 @@ public sealed partial class EncounterObjectiveController
         CombatVfx.Burst(ruptureCenter, boss.BossPhaseColor, count: 8, radius: 2.5f, lifetime: 0.22f);
     }
 
-    private void TellRupture() => Say(FrameText.Of($"FLOOR RUPTURE  //  EVADE {MathF.Max(ruptureWindup, 0f):0.0}s"));
+    private void ShowRuptureStatus() => Say(FrameText.Of($"FLOOR RUPTURE  //  EVADE {MathF.Max(ruptureWindup, 0f):0.0}s"));
 
     private void ClearFloorWarning()
     {

@@ -101,12 +101,12 @@ public sealed partial class EncounterObjectiveController
         if (sealedCount > lastSealedCount)
             (lastSealedCount, sealNoticeRemaining) = (sealedCount, NoticeSeconds);
         if (Type == EncounterObjectiveType.SealRifts)
-            TellSeals(sealedCount, isAnyEngaged, isAnyFading);
+            ShowSealsStatus(sealedCount, isAnyEngaged, isAnyFading);
         if (sealedCount == seals.Count)
             CompleteObjective();
     }
 
-    private void TellSeals(int sealedCount, bool isAnyEngaged, bool isAnyFading)
+    private void ShowSealsStatus(int sealedCount, bool isAnyEngaged, bool isAnyFading)
     {
         var percent = (int)(Progress * 100f);
         var count = FrameText.Of($"{sealedCount}/{seals.Count} SEALED");
@@ -120,7 +120,7 @@ public sealed partial class EncounterObjectiveController
     {
         vaultRemaining = VaultBonusDuration;
         isVaultBonusAwarded = false;
-        TellVault();
+        ShowVaultStatus();
     }
 
     private void StepVault(float dt)
@@ -128,10 +128,10 @@ public sealed partial class EncounterObjectiveController
         vaultRemaining = MathF.Max(vaultRemaining - dt, 0f);
         StepSeals(dt);
         if (!IsComplete)
-            TellVault();
+            ShowVaultStatus();
     }
 
-    private void TellVault()
+    private void ShowVaultStatus()
     {
         Say(vaultRemaining > 0f ? FrameText.Of($"SEAL 3 LOCKS  //  BONUS {vaultRemaining:0.0}s") : "SEAL 3 LOCKS  //  TIME BONUS LOST");
     }

@@ -82,7 +82,7 @@ public sealed partial class EncounterObjectiveController
         defenseRemaining = DefenseDuration;
         defenseIntegrity = 100f;
         core = Scene.Create<WardCore>("Aegis Ward Objective");
-        TellCore(intruders: 0);
+        ShowCoreStatus(intruders: 0);
     }
 
     private void AnimateCore(float dt, bool underAttack)
@@ -106,7 +106,7 @@ public sealed partial class EncounterObjectiveController
                 intruders++;
         defenseIntegrity = MathF.Max(defenseIntegrity - intruders * IntegrityPerIntruder * game.Difficulty.ObjectivePressure * dt, 0f);
         Progress = 1f - defenseRemaining / DefenseDuration;
-        TellCore(intruders);
+        ShowCoreStatus(intruders);
         core.Animate(dt, underAttack: intruders > 0);
 
         if (defenseIntegrity <= 0f)
@@ -120,7 +120,7 @@ public sealed partial class EncounterObjectiveController
         }
     }
 
-    private void TellCore(int intruders)
+    private void ShowCoreStatus(int intruders)
     {
         var line = FrameText.Of($"WARD {Maths.RoundToInt(defenseIntegrity)}%  //  HOLD {defenseRemaining:0.0}s");
         Say(intruders > 0 ? FrameText.Of($"{line}  //  BREACH ×{intruders}") : line);

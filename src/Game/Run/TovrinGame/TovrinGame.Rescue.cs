@@ -115,10 +115,10 @@ public sealed partial class TovrinGame
         }
 
         if (previous is { IsDestroyed: false, IsDowned: true } && playerRescueAssignee != null)
-            TellHandoff(previous.Role, playerRescueAssignee);
+            AnnounceHandoff(previous.Role, playerRescueAssignee);
     }
 
-    private void TellHandoff(HeroRoleDefinition fallen, CoopCompanion next)
+    private void AnnounceHandoff(HeroRoleDefinition fallen, CoopCompanion next)
     {
         PlayerRescueHandoffs++;
         PlayerRescueHandoffLabel = $"{fallen.DisplayName.ToUpperInvariant()} → {next.Role.DisplayName.ToUpperInvariant()}";

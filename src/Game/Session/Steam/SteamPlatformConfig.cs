@@ -26,7 +26,7 @@ public sealed record SteamPlatformConfig
     public static SteamPlatformConfig? Load()
         => App.Current.Assets.Load(ResourcePath, static file => JsonSerializer.Deserialize<SteamPlatformConfig>(File.ReadAllText(file))!);
 
-    /// <summary>Creates a type that the configuration names. One that is missing or unsuitable gives null without a word.</summary>
+    /// <summary>Creates a type that the configuration names. One that is missing or unsuitable gives null, and no warning.</summary>
     /// <param name="complaint">Begins the warning about a constructor that throws.</param>
     public static T? Create<T>(string? typeName, string complaint) where T : class
     {

@@ -27,8 +27,7 @@ public sealed class QuitDialog : ScreenPanel
 
         quitCancelButton = Choice("Cancel Quit", "취소", new(0.18f, 0.42f, 0.7f), x: -133f, CancelQuitGame);
         quitConfirmButton = Choice("Confirm Quit", "게임 종료", new(0.58f, 0.2f, 0.24f), x: 133f, ConfirmQuitGame);
-        SetExplicitNavigation(quitCancelButton, quitConfirmButton, quitConfirmButton, quitConfirmButton, quitConfirmButton);
-        SetExplicitNavigation(quitConfirmButton, quitCancelButton, quitCancelButton, quitCancelButton, quitCancelButton);
+        LinkPair(quitCancelButton, quitConfirmButton);
         Root.Owner.ActiveSelf = false;
 
         UiButton Choice(string name, string text, Color color, float x, Action action)

@@ -29,8 +29,7 @@ public sealed class DisplayConfirmation : ScreenPanel
             DesktopGraphicsSettings.RevertDisplayChange);
         var keep = Choice("Keep Display", "이 설정 유지", new(0.08f, 0.35f, 0.3f), x: 104f,
             static () => DesktopGraphicsSettings.ConfirmDisplayChange());
-        SetExplicitNavigation(displayRevertButton, keep, keep, keep, keep);
-        SetExplicitNavigation(keep, displayRevertButton, displayRevertButton, displayRevertButton, displayRevertButton);
+        LinkPair(displayRevertButton, keep);
         Root.Owner.ActiveSelf = false;
 
         UiButton Choice(string name, string text, Color color, float x, Action answer)

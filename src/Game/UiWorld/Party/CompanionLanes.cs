@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.UiWorld;
 
-/// <summary>A label's place, told from its hero: so many slots above or below, and a small shift from there.</summary>
+/// <summary>A label's place relative to its hero: so many slots above or below, and a small shift from there.</summary>
 internal readonly record struct LanePlace(int Lane, float Horizontal = 0f, float Vertical = 0f);
 
 /// <summary>Where a label of some size can stand around a hero's head. Knows nothing of what is in the way.</summary>
