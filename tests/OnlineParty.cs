@@ -136,6 +136,7 @@ public sealed class OnlineParty : IDisposable
 
         public T Ask<T>(Func<Member, T> question) => app.Ask(() => question(this));
 
-        public override string ToString() => $"{Game.Phase}, {Session.ConnectedPlayers} players, {Session.RecoveryTransitionStage}, \"{Session.SessionNotice}\"";
+        public override string ToString()
+            => $"{Game.Phase}, {Session.ConnectedPlayers} players, {Session.RecoveryTransitionStage}, \"{Session.SessionNotice}\"";
     }
 }

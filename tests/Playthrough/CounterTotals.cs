@@ -1,4 +1,5 @@
 using System.Reflection;
+using Pellwicks.Tovrin.HeroVisuals;
 
 namespace Pellwicks.Tovrin.Playthrough;
 
@@ -10,7 +11,7 @@ internal sealed class CounterTotals
     /// <summary>Call it inside the game, before its first enemy.</summary>
     public CounterTotals() => EnemyCounters.Shared.Finished += counters => Add(finished, counters);
 
-    /// <summary>Call it inside the game. What is still 0 is left out, and so are the last values of single bodies.</summary>
+    /// <summary>Call it inside the game. What is still 0 is left out, and so are the last values, sizes and timers of single bodies.</summary>
     public SortedDictionary<string, double> Collect(TovrinGame game)
     {
         var totals = new SortedDictionary<string, double>(finished, StringComparer.Ordinal);
@@ -33,7 +34,7 @@ internal sealed class CounterTotals
         {
             var name = property.Name;
             var value = property.GetValue(counters) switch { int count => count, float measure => Math.Round(measure, 3), _ => 0 };
-            if (value == 0 || name.StartsWith("Last"))
+            if (value == 0 || name.StartsWith("Last") || name.EndsWith("Height") || name.EndsWith("Remaining"))
                 continue;
             totals[prefix + name] = !totals.TryGetValue(prefix + name, out var known) ? value
                 : name.EndsWith("Mask") ? (int)known | (int)value

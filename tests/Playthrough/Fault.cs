@@ -127,7 +127,8 @@ internal sealed class Fault(FaultKind kind, Options options, PartyPlay party)
         {
             var (role, build) = heroes[peer.Player.Name];
             var hero = peer.Game.Player;
-            if (hero.Role.Id != role || BlessingCatalog.All.Any(blessing => hero.GetBlessingStacks(blessing.Id) < NetworkHeroBuildCodec.GetStacks(build, blessing.Id)))
+            if (hero.Role.Id != role || BlessingCatalog.All.Any(blessing
+                => hero.GetBlessingStacks(blessing.Id) < NetworkHeroBuildCodec.GetStacks(build, blessing.Id)))
                 throw new StuckException($"{peer.Player.Name} was {role} with {NetworkHeroBuildCodec.Summary(build)}, and is {hero.Role.Id} with {hero.BuildSummary}.");
         }
     }

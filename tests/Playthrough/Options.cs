@@ -88,7 +88,8 @@ internal sealed record Options
             string Next() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{option} needs a value.");
 
             T Named<T>() where T : struct, Enum
-                => Next().Replace("-", "") is var name && Enum.TryParse<T>(name, ignoreCase: true, out var value) && !char.IsDigit(name[0]) ? value : throw Wrong();
+                => Next().Replace("-", "") is var name && Enum.TryParse<T>(name, ignoreCase: true, out var value)
+                    && !char.IsDigit(name[0]) ? value : throw Wrong();
 
             T Number<T>(T least, T most) where T : INumber<T>
                 => T.TryParse(Next(), CultureInfo.InvariantCulture, out var number) && number >= least && number <= most ? number : throw Wrong();

@@ -74,7 +74,8 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
             return;
         }
 
-        var line = options.IsRealTime ? null : new MemoryLine(options.Seed) { RoundTripSeconds = options.LagMs / 1000f, Loss = options.LossPercent / 100f };
+        var line = options.IsRealTime ? null : new MemoryLine(options.Seed) { RoundTripSeconds = options.LagMs / 1000f,
+            Loss = options.LossPercent / 100f };
         var host = Add("host", line == null ? new() : MachineOn(line));
         host.Player.Follow(host.Gathering.Host(options.Players));
         if (line == null)

@@ -70,7 +70,8 @@ public sealed class Fight : Component
     private void FillWave()
     {
         for (var i = game.Enemies.Count; i < FullWave; i++)
-            game.SpawnEnemy(new(i * 2f - FullWave, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
+            game.SpawnEnemy(new(i * 2f - FullWave, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser,
+                isBoss: false, delay: 0.65f,
                 i % 3 == 0 ? EliteModifier.Volatile : EliteModifier.None);
     }
 

@@ -17,7 +17,8 @@ internal static class NetTick
     {
         using App host = NewGame(), first = NewGame(), second = NewGame();
         var manager = Start(host, port: 0);
-        NetworkManager[] clients = [Start(first, ((DirectTransport)manager.Transport!).Port), Start(second, ((DirectTransport)manager.Transport).Port)];
+        NetworkManager[] clients = [Start(first, ((DirectTransport)manager.Transport!).Port),
+            Start(second, ((DirectTransport)manager.Transport).Port)];
         using (host.Enter())
             for (var i = 0; i < Objects; i++)
                 manager.Instantiate(Template, new(i, 0, 0)).Spawn();

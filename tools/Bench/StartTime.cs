@@ -27,7 +27,8 @@ internal static class StartTime
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tovrin.dll");
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, "--seconds", "0", "--data", data]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet",
+            [program, "--seconds", "0", "--data", data]) { RedirectStandardOutput = true })!;
         var elapsed = 0d;
         while (game.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith(Program.FirstFrameLine, StringComparison.Ordinal))

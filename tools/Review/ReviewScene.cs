@@ -49,7 +49,8 @@ public sealed class ReviewScene
     private void AddPractice(ZiduReviewMovement movement, bool hasShield)
     {
         var combat = Actor.Add<ZiduPracticeCombat>();
-        (combat.Movement, combat.LocalContact) = (movement, hasShield ? new(-0.15f, 1.1f, 1.4f) : new(0.2f, 1.2f, 1.3f)); // where the clips have shield and fist at the impact
+        // Where the clips have shield and fist at the impact.
+        (combat.Movement, combat.LocalContact) = (movement, hasShield ? new(-0.15f, 1.1f, 1.4f) : new(0.2f, 1.2f, 1.3f));
         combat.Occluders.AddRange(movement.ReviewObstacles);
         combat.Targets.AddRange([AddTarget(new(3f, 0f, 0f)), AddTarget(new(4f, 0f, 2.6f))]);
         movement.ReviewBodyObstacles.AddRange(combat.Targets.Select(target => target.HitCollider!));

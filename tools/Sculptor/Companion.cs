@@ -15,7 +15,8 @@ public static class Companion
     };
 
     public static void Write(Creature creature, Sculpture body, string modelFile)
-        => Write(body, "Enemies/Creature", creature.Events, creature.Notes with { ContactPose = PoseAtContact(creature, body, modelFile) }, modelFile);
+        => Write(body, "Enemies/Creature", creature.Events,
+            creature.Notes with { ContactPose = PoseAtContact(creature, body, modelFile) }, modelFile);
 
     /// <param name="controller">Its path below assets/Models.</param>
     /// <param name="events">By clip.</param>
@@ -26,7 +27,8 @@ public static class Companion
         WriteJson(new { Controller = controller, Events = events, Sockets = sockets, Notes = notes }, Path.ChangeExtension(modelFile, ".json"));
     }
 
-    public static void WriteJson(object data, string file) => File.WriteAllText(file, JsonSerializer.Serialize(data, Style).ReplaceLineEndings("\n") + "\n");
+    public static void WriteJson(object data, string file)
+        => File.WriteAllText(file, JsonSerializer.Serialize(data, Style).ReplaceLineEndings("\n") + "\n");
 
     /// <summary>Where the claws are as the blow lands, so that its effects need not wait for the pose.</summary>
     private static ContactPose? PoseAtContact(Creature creature, Sculpture body, string modelFile)

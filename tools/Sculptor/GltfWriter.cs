@@ -82,7 +82,8 @@ public static class GltfWriter
         Set<Vector4>("COLOR_0", [.. part.Colors.Select(color => (Vector4)color.ToLinear())], new(DimensionType.VEC4));
         if (bends)
         {
-            Set<uint>("JOINTS_0", [.. part.Joints.Select(j => (uint)j.First | (uint)j.Second << 8)], new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
+            Set<uint>("JOINTS_0", [.. part.Joints.Select(j => (uint)j.First | (uint)j.Second << 8)],
+                new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
             Set<Vector4>("WEIGHTS_0", [.. part.Joints.Select(j => new Vector4(j.OfFirst, 1f - j.OfFirst, 0f, 0f))], new(DimensionType.VEC4));
         }
 
@@ -91,13 +92,15 @@ public static class GltfWriter
             indices.AddRange([(uint)part.Triangles[i], (uint)part.Triangles[i + 2], (uint)part.Triangles[i + 1]]);
         var bytes = MemoryMarshal.AsBytes<uint>(indices.ToArray()).ToArray();
         var accessor = model.CreateAccessor();
-        accessor.SetIndexData(model.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, indices.Count, IndexEncodingType.UNSIGNED_INT);
+        accessor.SetIndexData(model.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0,
+            indices.Count, IndexEncodingType.UNSIGNED_INT);
         primitive.SetIndexAccessor(accessor);
 
         void Set<T>(string attribute, T[] values, AttributeFormat format) where T : unmanaged
         {
             var data = model.CreateAccessor();
-            data.SetVertexData(model.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, format);
+            data.SetVertexData(model.UseBufferView(MemoryMarshal.AsBytes<T>(values).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER),
+                0, values.Length, format);
             primitive.SetVertexAccessor(attribute, data);
         }
     }

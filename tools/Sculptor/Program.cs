@@ -6,7 +6,8 @@ using Pellwicks.Tovrin.Sculptor.Rooms;
 // Makes the models of the game: dotnet run --project tools/Sculptor -- assets/Models
 Creature[] creatures =
 [
-    new RiftlingChaser(), new RiftlingRuneCaster(), new MoonwellCorruptor(), new VaultCustodian(), new TrialChampion(), new SwarmHeart(), new RiftWarden(),
+    new RiftlingChaser(), new RiftlingRuneCaster(), new MoonwellCorruptor(), new VaultCustodian(), new TrialChampion(),
+    new SwarmHeart(), new RiftWarden(),
 ];
 
 var models = args.Length > 0 ? args[0] : "assets/Models";

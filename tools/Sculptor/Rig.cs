@@ -52,7 +52,8 @@ public sealed class Rig
     }
 
     /// <summary>Adds a joint of the right side and its twin.</summary>
-    public Rig AddPair(string joint, string parent, Vector3 place) => Add(LeftOf(joint), LeftOf(parent), place with { X = -place.X }).Add(joint, parent, place);
+    public Rig AddPair(string joint, string parent, Vector3 place)
+        => Add(LeftOf(joint), LeftOf(parent), place with { X = -place.X }).Add(joint, parent, place);
 
     public bool Has(string joint) => places.ContainsKey(joint);
 

@@ -24,7 +24,8 @@ internal sealed class Islands
             var isCrystal = i % 3 == 2;
             islands.Add(new(new Vector3(MathF.Sin(around), rise, MathF.Cos(around)) * distance,
                 isCrystal ? 1.6f + 5f * random.W * random.W : 5f + 26f * random.W * random.W * random.W,
-                Rotations.Euler(isCrystal ? 70f * random.X - 35f : 16f * random.X - 8f, 360f * random.Y, isCrystal ? 60f * random.Z - 30f : 16f * random.Z - 8f), i, isCrystal));
+                Rotations.Euler(isCrystal ? 70f * random.X - 35f : 16f * random.X - 8f, 360f * random.Y,
+                    isCrystal ? 60f * random.Z - 30f : 16f * random.Z - 8f), i, isCrystal));
         }
 
         islands.Sort(static (a, b) => a.Center.LengthSquared().CompareTo(b.Center.LengthSquared()));
@@ -87,7 +88,8 @@ internal sealed class Islands
             var around = (i + 0.7f * Noise.Hash(island.Seed, i, 3)) * (steep ? MathF.Tau / 6f : MathF.Tau / 5f);
             var down = steep ? 0.2f + 0.35f * Noise.Hash(island.Seed, i, 5) : 0.75f + 0.8f * Noise.Hash(island.Seed, i, 6);
             var plane = new Vector3(MathF.Cos(around), -down, MathF.Sin(around)) / MathF.Sqrt(1f + down * down);
-            rock = MathF.Max(rock, Vector3.Dot(p, plane) - (steep ? 0.62f + 0.3f * Noise.Hash(island.Seed, i, 7) : 0.72f + 0.2f * Noise.Hash(island.Seed, i, 8)));
+            rock = MathF.Max(rock, Vector3.Dot(p, plane)
+                - (steep ? 0.62f + 0.3f * Noise.Hash(island.Seed, i, 7) : 0.72f + 0.2f * Noise.Hash(island.Seed, i, 8)));
         }
 
         rock = (rock + rough) * 0.8f;

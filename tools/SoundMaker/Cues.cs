@@ -10,7 +10,8 @@ namespace Pellwicks.Tovrin.Tools;
 internal static class Cues
 {
     // The scale: F, with its bright and its dark neighbours.
-    private const float F3 = 174.6f, Ab3 = 207.7f, C4 = 261.6f, Eb4 = 311.1f, F4 = 349.2f, G4 = 392f, Ab4 = 415.3f, A4 = 440f, B4 = 493.9f, C5 = 523.3f,
+    private const float F3 = 174.6f, Ab3 = 207.7f, C4 = 261.6f, Eb4 = 311.1f, F4 = 349.2f, G4 = 392f, Ab4 = 415.3f,
+        A4 = 440f, B4 = 493.9f, C5 = 523.3f,
         D5 = 587.3f, Eb5 = 622.3f, F5 = 698.5f, G5 = 784f, A5 = 880f, C6 = 1046.5f, D6 = 1174.7f, F6 = 1396.9f, A6 = 1760f;
 
     public static Sound Make(CombatCue cue) => cue switch

@@ -38,6 +38,7 @@ internal static class Mix
         or CombatCue.RiduSkill or CombatCue.ZiduSkill or CombatCue.NoxSkill or CombatCue.Hit or CombatCue.RewardCollect or CombatCue.WaveStart
         or CombatCue.Victory or CombatCue.Defeat or CombatCue.BossArrival or CombatCue.BossPhase or CombatCue.BossTargetLock
         or (>= CombatCue.HeroLaunchRidu and <= CombatCue.HeroLaunchNox) or (>= CombatCue.ReviveBreakMove and <= CombatCue.ReviveBreakHit)
-        or (>= CombatCue.PartyRescueWaiting and <= CombatCue.PartyRescueExpired) or (>= CombatCue.BossRuneLocalHit and <= CombatCue.BossRuneLocalClear)
+        or (>= CombatCue.PartyRescueWaiting and <= CombatCue.PartyRescueExpired)
+        or (>= CombatCue.BossRuneLocalHit and <= CombatCue.BossRuneLocalClear)
         or (>= CombatCue.HeroSelectRidu and <= CombatCue.HeroSelectNox);
 }

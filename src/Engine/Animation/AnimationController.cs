@@ -18,6 +18,8 @@ public sealed record AnimationController(Dictionary<string, ParameterKind> Param
     /// <summary>Throws when a layer names a state or a parameter that does not exist, so that no animator has to.</summary>
     internal void Validate()
     {
+        if (Layers.Length == 0)
+            throw new FormatException("The controller has no layer.");
         foreach (var layer in Layers)
         {
             layer.StateCalled(layer.Start);

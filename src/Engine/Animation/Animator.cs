@@ -23,6 +23,9 @@ public sealed class Animator : Component
     /// <summary>The clips have written a fresh pose in this frame, so that whatever is added to it will not add up.</summary>
     public bool HasPlayed => playedFrame == Clock.Frame;
 
+    /// <summary>Code names only states of the first layer; the others follow their parameters.</summary>
+    private AnimatorLayer Base => layers[0];
+
     /// <param name="nodes">One for each node of the model.</param>
     internal void Initialize(Model model, SceneObject[] nodes)
     {
@@ -54,17 +57,16 @@ public sealed class Animator : Component
     public void ResetTrigger(string parameter) => Set(parameter, 0f);
 
     /// <param name="state">Its name, alone or behind the layer's: "Base Layer.Attack".</param>
-    public bool HasState(string state, int layer = 0) => layer < layers.Length && layers[layer].Plan.IndexOf(state) >= 0;
+    public bool HasState(string state) => Base.Plan.IndexOf(state) >= 0;
 
     /// <summary>The clip of a state; null when it has none, or there is no such state.</summary>
-    public AnimationClip? ClipOf(string state, int layer = 0)
-        => HasState(state, layer) ? layers[layer].ClipOf(layers[layer].Plan.IndexOf(state)) : null;
+    public AnimationClip? ClipOf(string state) => HasState(state) ? Base.ClipOf(Base.Plan.IndexOf(state)) : null;
 
     /// <summary>The state that plays, or that a blend leads to.</summary>
-    public string StateOf(int layer = 0) => layers[layer].State.Name;
+    public string StateOf() => Base.State.Name;
 
     /// <summary>How much of the state has been played; above 1 once it has repeated.</summary>
-    public float TimeOf(int layer = 0) => layers[layer].Time;
+    public float TimeOf() => Base.Time;
 
     /// <summary>The number of a layer, or -1.</summary>
     public int LayerOf(string name) => Array.FindIndex(Controller.Layers, layer => layer.Name == name);
@@ -74,14 +76,14 @@ public sealed class Animator : Component
 
     /// <summary>Goes to a state at once. Nothing happens when there is none of that name.</summary>
     /// <param name="time">The part of it that counts as played, 0 to 1.</param>
-    public void Play(string state, int layer = 0, float time = 0f) => CrossFade(state, 0f, layer, time);
+    public void Play(string state, float time = 0f) => CrossFade(state, 0f, time);
 
     /// <summary>Blends to a state over some seconds.</summary>
     /// <inheritdoc cref="Play"/>
-    public void CrossFade(string state, float seconds, int layer = 0, float time = 0f)
+    public void CrossFade(string state, float seconds, float time = 0f)
     {
-        if (layer < layers.Length && layers[layer].Plan.IndexOf(state) is >= 0 and var index)
-            layers[layer].Enter(index, seconds, time);
+        if (Base.Plan.IndexOf(state) is >= 0 and var index)
+            Base.Enter(index, seconds, time);
     }
 
     /// <summary>Plays on by some seconds, whatever the speed. With 0 the model takes its pose at once.</summary>

@@ -13,7 +13,7 @@ public sealed class EnemyModelProfile : Component
 
     /// <summary>Where the two points that strike are as the blow lands, in the model's own space.</summary>
     /// <param name="Time">Seconds into the clip.</param>
-    /// <param name="Source">Names the file that it was baked from; without it the pose doesn't count.</param>
+    /// <param name="Source">A hash of the model that it was baked from; without it the pose doesn't count.</param>
     private sealed record BakedPose(string Clip, float Time, float[] Primary, float[] Secondary, string Source);
 
     private BakedPose? contactPose;

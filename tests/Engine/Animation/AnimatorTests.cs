@@ -18,10 +18,12 @@ public sealed class AnimatorTests
             Clip("Twitch", 0.2f, [0.25f, 0.25f]),
         ],
         Controller = new(
-            new() { ["Point"] = ParameterKind.Trigger, ["Twitch"] = ParameterKind.Trigger, ["IsTired"] = ParameterKind.Bool, ["Pace"] = ParameterKind.Float },
+            new() { ["Point"] = ParameterKind.Trigger, ["Twitch"] = ParameterKind.Trigger, ["IsTired"] = ParameterKind.Bool,
+                ["Pace"] = ParameterKind.Float },
             [
                 new("Base Layer", "Wave", [new("Wave", "Wave", Loops: true), new("Point", "Point", SpeedParameter: "Pace"), new("Sleep")],
-                    [new("Point", When: ["Point"], Seconds: 0f), new("Wave", From: "Point", After: 1f, Seconds: 0f), new("Sleep", When: ["IsTired", "Pace < 0.5"])]),
+                    [new("Point", When: ["Point"], Seconds: 0f), new("Wave", From: "Point", After: 1f, Seconds: 0f),
+                        new("Sleep", When: ["IsTired", "Pace < 0.5"])]),
                 new("Extra", "Calm", [new("Calm"), new("Twitch", "Twitch")],
                     [new("Twitch", When: ["Twitch"], Seconds: 0f), new("Calm", From: "Twitch", After: 1f, Seconds: 0f)], Adds: true),
             ]),
@@ -118,7 +120,7 @@ public sealed class AnimatorTests
         using var game = new TestApp();
         var (animator, _, _) = Create(game);
         Assert.True(animator.HasState("Point") && animator.HasState("Base Layer.Point"));
-        Assert.False(animator.HasState("Extra.Point") || animator.HasState("Fly") || animator.HasState("Point", layer: 7));
+        Assert.False(animator.HasState("Extra.Point") || animator.HasState("Fly"));
         Assert.True(animator.HasParameter("Pace", ParameterKind.Float));
         Assert.False(animator.HasParameter("Pace", ParameterKind.Bool) || animator.HasParameter("Fly", ParameterKind.Trigger));
         animator.Play("Fly");

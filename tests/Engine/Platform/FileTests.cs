@@ -44,7 +44,8 @@ public sealed class FileTests : IDisposable
         Assert.Equal(["early 1", "late 1"], Lines("game.previous.log"));
         Assert.Equal(["early 2", "late 2"], Lines("game.log"));
 
-        IEnumerable<string> Lines(string name) => File.ReadLines(Path.Combine(folder, name)).Select(l => l.Split(" ", StringSplitOptions.RemoveEmptyEntries)).Select(w => $"{w[^2]} {w[^1]}");
+        IEnumerable<string> Lines(string name) => File.ReadLines(Path.Combine(folder, name))
+            .Select(l => l.Split(" ", StringSplitOptions.RemoveEmptyEntries)).Select(w => $"{w[^2]} {w[^1]}");
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public class LifecycleTests
         a.Mark = "set";
         game.Add<EarlyWitness>("b");
         game.Frame();
-        Assert.Equal(["a created unset", "a on", "b created unset", "b on", "b first unset", "b step", "a first set", "a step", "b late", "a late"], Calls);
+        Assert.Equal(["a created unset", "a on", "b created unset", "b on", "b first unset", "b step", "a first set",
+            "a step", "b late", "a late"], Calls);
 
         Calls.Clear();
         parent.ActiveSelf = false;

@@ -50,7 +50,8 @@ public class TextTests
     public void MissingSignsComeFromTheOtherFont()
     {
         using var game = new TestApp();
-        foreach (var path in (string[])["Fonts/Pretendard/Pretendard-Medium", "Fonts/Pretendard/Pretendard-SemiBold", "Fonts/NotoCJK/NotoSansCJKjp-Regular"])
+        foreach (var path in (string[])["Fonts/Pretendard/Pretendard-Medium", "Fonts/Pretendard/Pretendard-SemiBold",
+            "Fonts/NotoCJK/NotoSansCJKjp-Regular"])
         {
             var font = UiFont.Load(path)!;
             foreach (var sign in "힣Añ¿裂け目ガー「」×○△□≡·…−✓")

@@ -86,7 +86,8 @@ public sealed class CombatFeelTests
         CombatCameraFeedback.Impulse(0.2f, 1f, 2f, 1f);
         CombatCameraFeedback.PlayBossDefeatFocus(default);
         AccessibilitySettings.SetMotionFeedback(MotionFeedbackLevel.Off);
-        Assert.Equal((Vector3.Zero, 0f, false), (camera.GetPositionOffset(camera.Owner), camera.ZoomKick, CombatCameraFeedback.BossDefeatFocusActive));
+        Assert.Equal((Vector3.Zero, 0f, false),
+            (camera.GetPositionOffset(camera.Owner), camera.ZoomKick, CombatCameraFeedback.BossDefeatFocusActive));
         fight.Hero.Visual.PlayAttack(1, 0f);
         var hand = fight.Hero.Visual.GetHandVfxPosition(true);
         fight.App.Run(seconds: 0.05f);

@@ -116,8 +116,10 @@ public sealed class CombatSoundTests
         CombatFeedback.SetMusicVolume(0f);
         game.Frame();
 
-        float step = Hear(CombatCue.RiduFootstep), hit = Hear(CombatCue.EnemyHitFlesh), blow = Hear(CombatCue.RiduImpact), warning = Hear(CombatCue.BossPulseWindup);
-        Assert.True(step > 0.002f && step < hit * 0.6f && hit < blow * 1.1f && blow < warning * 1.1f && warning < 0.3f, $"{step} {hit} {blow} {warning}");
+        float step = Hear(CombatCue.RiduFootstep), hit = Hear(CombatCue.EnemyHitFlesh), blow = Hear(CombatCue.RiduImpact),
+            warning = Hear(CombatCue.BossPulseWindup);
+        Assert.True(step > 0.002f && step < hit * 0.6f && hit < blow * 1.1f && blow < warning * 1.1f
+            && warning < 0.3f, $"{step} {hit} {blow} {warning}");
 
         float Hear(CombatCue cue)
         {

@@ -77,7 +77,8 @@ public sealed class EffectTests
         foreach (var entry in AuthoredCombatVfx.Catalog!.Entries)
         {
             var effect = entry.Resolve(mobile: false)!(game.Scene).Get<ParticleRenderer>()!;
-            effect.Owner.SetLocal(new(1f, 2f, 3f), Rotations.Euler(90f, 30f, 0f), entry.Slot == CombatVfxSlot.WeaponTrail ? new(0.2f, 0.2f, 3f) : new(1.5f));
+            effect.Owner.SetLocal(new(1f, 2f, 3f), Rotations.Euler(90f, 30f, 0f),
+                entry.Slot == CombatVfxSlot.WeaponTrail ? new(0.2f, 0.2f, 3f) : new(1.5f));
             for (effect.Play(); effect.Time < effect.Duration; effect.Time += 0.01f)
                 effect.Write(mesh, view);
             Assert.True(mesh.VertexCount > 100);

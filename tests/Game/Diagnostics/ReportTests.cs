@@ -98,7 +98,8 @@ public sealed class ReportTests : IDisposable
             game.Run(seconds: 0.5f);
 
             var issue = Assert.Single(Read(Reports.Single()).Issues);
-            Assert.Equal(("InvalidOperationException", $"{typeof(ReportTests).FullName}.Thrower.FirstRun", 1), (issue.Category, issue.Method, issue.Count));
+            Assert.Equal(("InvalidOperationException", $"{typeof(ReportTests).FullName}.Thrower.FirstRun", 1),
+                (issue.Category, issue.Method, issue.Count));
         }
 
         Assert.True(Read(Reports.Single()).CleanExit);
@@ -142,7 +143,8 @@ public sealed class ReportTests : IDisposable
 
         for (var i = 0; i < 10; i++) // only the first is tried
         {
-            queue.Queue(new() { Session = $"f{i:x31}", BuildId = "synthetic-preflight", Platform = "Synthetic", UpdatedUtc = "2026-01-01T00:00:00.0000000Z" });
+            queue.Queue(new() { Session = $"f{i:x31}", BuildId = "synthetic-preflight", Platform = "Synthetic",
+                UpdatedUtc = "2026-01-01T00:00:00.0000000Z" });
             FinishPass(queue);
             game.Run(seconds: 5.9f);
         }

@@ -66,7 +66,8 @@ public sealed class ReviewTests
             Assert.True(shield == null || shield.Clearance(shield.HeadPoint) >= 0.045f);
         };
         for (var i = 0; i < 60; i++)
-            review.Hold(0.1f + 0.6f * chance.NextSingle(), [.. new[] { Key.W, Key.A, Key.S, Key.D, Key.LeftShift, Key.Space, Key.J }.Where(_ => chance.Next(3) == 0)]);
+            review.Hold(0.1f + 0.6f * chance.NextSingle(),
+                [.. new[] { Key.W, Key.A, Key.S, Key.D, Key.LeftShift, Key.Space, Key.J }.Where(_ => chance.Next(3) == 0)]);
 
         Assert.Null(review.Movement.Failure);
         Assert.True(mostLift > 0.002f, "No blend has needed a correction.");
@@ -184,7 +185,8 @@ public sealed class ReviewTests
             Assert.Equal(authored, (arm.Lower.LocalRotation, arm.End.LocalRotation));
         }
 
-        Assert.True(shield is { ForearmCorrections: > 0, Corrections: > 0 }, $"{shield.ForearmCorrections} of the forearm, {shield.Corrections} of the wrist");
+        Assert.True(shield is { ForearmCorrections: > 0, Corrections: > 0 },
+            $"{shield.ForearmCorrections} of the forearm, {shield.Corrections} of the wrist");
     }
 
     [Fact]
@@ -193,7 +195,8 @@ public sealed class ReviewTests
         Assert.Equal("Shield roll requires its authored controller; rebuild Shield Roll Review",
             FailureOf(ReviewVariant.Attack, movement => movement.ShieldReview = movement.ShieldRollReview = true));
         Assert.Equal("Attack review requires Roll review and attack state", FailureOf(ReviewVariant.Attack, movement => movement.RollReview = false));
-        Assert.Equal("Foot clearance exceeded 80mm", FailureOf(ReviewVariant.Dash, movement => movement.Owner.Find("root")!.LocalPosition = Vectors.Up * -0.09f));
+        Assert.Equal("Foot clearance exceeded 80mm",
+            FailureOf(ReviewVariant.Dash, movement => movement.Owner.Find("root")!.LocalPosition = Vectors.Up * -0.09f));
 
         static string? FailureOf(ReviewVariant variant, Action<ZiduReviewMovement> spoil)
         {

@@ -352,7 +352,8 @@ public sealed class EnemyBodyTests
         Assert.All(bodies, static body =>
         {
             var skin = body.Owner.GetInChildren<SkinnedMeshRenderer>()!;
-            var glow = Enumerable.Range(0, skin.SharedMaterials.Length).Select(slot => Rgb(skin.SlotOverrides(slot).Emission)).MaxBy(rgb => rgb.Length());
+            var glow = Enumerable.Range(0, skin.SharedMaterials.Length).Select(slot => Rgb(skin.SlotOverrides(slot).Emission))
+                .MaxBy(rgb => rgb.Length());
             Assert.InRange(glow.Length(), 0.5f, 1.3f);
             Assert.True(Vector3.Dot(glow.Normalized(), Rgb(body.IdentityColor()).Normalized()) > 0.99f);
         });

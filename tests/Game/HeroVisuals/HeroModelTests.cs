@@ -178,7 +178,8 @@ public sealed class HeroModelTests : IDisposable
         files.Write("Characters/Nox.json", Companion.Replace("\"position\"", "\"prototype\": true, \"position\""));
         using var game = NewGame();
         var body = game.AddHeroBody(HeroRoleId.Nox);
-        Assert.Equal(CharacterVisual.PrototypeColor(HeroRoleCatalog.Get(HeroRoleId.Nox), "Body"), body.Owner.Find("Body")!.Get<Renderer>()!.SharedMaterial!.Values.Color);
+        Assert.Equal(CharacterVisual.PrototypeColor(HeroRoleCatalog.Get(HeroRoleId.Nox), "Body"),
+            body.Owner.Find("Body")!.Get<Renderer>()!.SharedMaterial!.Values.Color);
         Assert.True(body is { FootPlacementReady: true, ProductionEquipmentContractReady: false });
     }
 

@@ -34,7 +34,8 @@ public sealed class ResultVictoryStageTests : IDisposable
     public void ThreeParticipantsHaveRoomAndTheCrownFindsSomebody()
     {
         var away = new ResultPartyMemberSnapshot(HeroRoleId.Ridu, default, "Away", false, isParticipant: false, "x", 0f, 0f, 0);
-        stage.SetPartyMembers([away, Member(HeroRoleId.Nox, "a"), Member(HeroRoleId.Nox, "b"), Member(HeroRoleId.Zidu, "c"), Member(HeroRoleId.Ridu, "d")]);
+        stage.SetPartyMembers([away, Member(HeroRoleId.Nox, "a"), Member(HeroRoleId.Nox, "b"), Member(HeroRoleId.Zidu, "c"),
+            Member(HeroRoleId.Ridu, "d")]);
         Assert.Equal((3, 0b110), (stage.ParticipantCount, stage.ParticipantMask));
         stage.SetVisible(true);
         stage.SetMvpRole((HeroRoleId)7); // nobody plays Ridu either

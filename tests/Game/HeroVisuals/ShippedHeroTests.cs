@@ -28,7 +28,8 @@ public sealed class ShippedHeroTests : IDisposable
         var body = Standing(role);
         Assert.Equal($"skinned=True humanoid=True animation=True sockets=True hitAnchor=True ownership=True equipment=True externalEquipment={pieces} "
             + "lods=3/transitions=True materials=True", body.ProductionModelDiagnostic);
-        Assert.True(body is { ProductionModelContractReady: true, BossRuneAuthoredReactionContractReady: true, CombatLightingLayerReady: true, FootPlacementReady: true });
+        Assert.True(body is { ProductionModelContractReady: true, BossRuneAuthoredReactionContractReady: true,
+            CombatLightingLayerReady: true, FootPlacementReady: true });
         Assert.Equal(role == HeroRoleId.Zidu ? (2, 4) : (0, 0), (body.ZiduUpperArmCoverCount, body.ZiduUpperArmCoverLodRegistrations));
 
         body.ModelProfile!.HitVfxAnchor = body.ModelProfile.LeftFootSocket!;
@@ -44,7 +45,8 @@ public sealed class ShippedHeroTests : IDisposable
     {
         var details = Standing(role).Owner.GetInChildren<DetailLevels>()!;
         Assert.Equal(levels, details.Levels.TakeWhile(level => level.Renderers.Any(part => part.Name == piece)).Count());
-        Assert.Equal([0, 1, 2], new[] { 4f, FollowCamera.CombatOffset.Length(), 60f }.Select(away => details.LevelSeenFrom(Vectors.Forward * away, slope: 0.47f)));
+        Assert.Equal([0, 1, 2], new[] { 4f, FollowCamera.CombatOffset.Length(),
+            60f }.Select(away => details.LevelSeenFrom(Vectors.Forward * away, slope: 0.47f)));
     }
 
     [Theory]
@@ -102,7 +104,8 @@ public sealed class ShippedHeroTests : IDisposable
                         slides.Add(Vectors.FlatDistance(from, to) / Frame / velocity.Length());
             }
 
-            Assert.True(slides.Count > 12 && slides.Average() < 0.1f, $"{role.Id} slides by {slides.DefaultIfEmpty().Average():P0} in {slides.Count} frames.");
+            Assert.True(slides.Count > 12
+                && slides.Average() < 0.1f, $"{role.Id} slides by {slides.DefaultIfEmpty().Average():P0} in {slides.Count} frames.");
             if (!attacks && reported > 0.2f) // creeping makes no sound
                 Assert.InRange(body.AuthoredFootstepEvents, pace < 1f ? 3 : 10, 14);
         }
@@ -175,7 +178,8 @@ public sealed class ShippedHeroTests : IDisposable
             var push = Vectors.Forward.Turned(degrees);
             body.SetDowned(true, body.Position - push);
             game.Run(1f);
-            Assert.True(Vector3.Dot(head.Position.Flat(), push) > 0.4f && chest.Position.Y is > 0.1f and < 0.45f, $"{degrees}: {head.Position}, {chest.Position}");
+            Assert.True(Vector3.Dot(head.Position.Flat(), push) > 0.4f
+                && chest.Position.Y is > 0.1f and < 0.45f, $"{degrees}: {head.Position}, {chest.Position}");
             Assert.True(body.StandingHeight > 2f, "Its label would fall onto it.");
             body.SetDowned(false);
             game.Run(1f);
@@ -211,7 +215,8 @@ public sealed class ShippedHeroTests : IDisposable
         }
 
         Assert.False(body.PlayNetworkAttack(1, body.Forward, Vectors.Forward, 0.6f));
-        Assert.Equal((2, 1, 1, 3), (body.NetworkAttackPresentations, body.NetworkAttackTimelineSeeks, body.NetworkAttackLateSkips, body.BossRuneAuthoredReactionSeekApplications));
+        Assert.Equal((2, 1, 1, 3), (body.NetworkAttackPresentations, body.NetworkAttackTimelineSeeks,
+            body.NetworkAttackLateSkips, body.BossRuneAuthoredReactionSeekApplications));
     }
 
     [Theory]

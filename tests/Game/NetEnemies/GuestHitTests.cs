@@ -98,7 +98,8 @@ public sealed class GuestHitTests
         Assert.Equal(3, fight.Host.App.Lines.Count(line => line.Message.StartsWith($"[CombatValidation] enemy={enemy.NetworkObjectId} ")));
 
         // The request's time counts from now.
-        void Claim(DamageRequest request) => Send(() => copy.Request(request with { ClaimedServerTime = copy.ServerTime + request.ClaimedServerTime }));
+        void Claim(DamageRequest request)
+            => Send(() => copy.Request(request with { ClaimedServerTime = copy.ServerTime + request.ClaimedServerTime }));
 
         void Send(Action request)
         {

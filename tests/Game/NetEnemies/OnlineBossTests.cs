@@ -242,7 +242,8 @@ public sealed class OnlineBossTests
     }
 
     /// <summary>Captures a boss at some moment, and puts a fresh one in its place, as the restarted room of a new host does.</summary>
-    private static (NetworkEnemyAgent Fresh, NetworkBossRuneMigrationState Captured) Succeed(OnlineFight fight, Func<NetworkEnemyAgent, bool> isMoment)
+    private static (NetworkEnemyAgent Fresh, NetworkBossRuneMigrationState Captured) Succeed(OnlineFight fight,
+        Func<NetworkEnemyAgent, bool> isMoment)
     {
         var old = fight.AddLateBoss(EnemyArchetype.RiftWarden);
         fight.Until(() => isMoment(old), atMost: 90f);

@@ -23,7 +23,8 @@ public sealed class ExpeditionStateTests
         TryToLead();
         host.Do(static own => own.Game.SetRunSeed("77"));
         party.Run(seconds: 0.5f);
-        Assert.True(guest.Game is { ChoosingHero: true, RunSeed: 77, DifficultyId: ExpeditionDifficultyId.Standard, Player.Role.Id: HeroRoleId.Zidu });
+        Assert.True(guest.Game is { ChoosingHero: true, RunSeed: 77, DifficultyId: ExpeditionDifficultyId.Standard,
+            Player.Role.Id: HeroRoleId.Zidu });
         Assert.Equal(saved, CheckpointOf(host));
 
         host.Do(static own => own.Game.SelectHero(HeroRoleId.Ridu));
@@ -89,7 +90,8 @@ public sealed class ExpeditionStateTests
         });
         host.TryGetBossFloorHazard(out var center, out var radius, out _);
 
-        Assert.InRange(party.Until(() => guest.TryGetBossFloorHazard(out var seen, out var size, out _) && (seen, size) == (center, radius)), 0f, 0.25f);
+        Assert.InRange(party.Until(() => guest.TryGetBossFloorHazard(out var seen, out var size, out _)
+            && (seen, size) == (center, radius)), 0f, 0.25f);
         Assert.InRange(party.Until(() => !guest.TryGetBossFloorHazard(out _, out _, out _)), 0.7f, 1.1f);
     }
 
@@ -110,7 +112,8 @@ public sealed class ExpeditionStateTests
         party.Host.Do(_ =>
         {
             Assert.True(shared.ActivateHostMigration());
-            Assert.False(shared.ActivateHostMigration() || shared.RefreshHostMigrationStandby(default) || shared.AllMigrationStandbyClientsAcknowledged);
+            Assert.False(shared.ActivateHostMigration() || shared.RefreshHostMigrationStandby(default)
+                || shared.AllMigrationStandbyClientsAcknowledged);
         });
         party[1].Do(static _ => Assert.False(NetworkExpeditionState.Active!.CancelHostMigration()));
 

@@ -93,7 +93,8 @@ public sealed class NetworkHeroTests
         ];
         fight.Host.Do(_ => Assert.All(claims, claim =>
         {
-            Assert.Equal(claim.Refusal == "", ridu.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, claim.Sequence, claim.Time, out var step, out var refusal));
+            Assert.Equal(claim.Refusal == "",
+                ridu.TryAuthorizeCombatEvent(NetworkDamageKind.Basic, claim.Sequence, claim.Time, out var step, out var refusal));
             Assert.Equal((claim.Refusal, claim.ComboStep), (refusal, step));
         }));
     }

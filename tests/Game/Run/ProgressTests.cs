@@ -121,7 +121,8 @@ public sealed class ProgressTests : IDisposable
     public void TotalsStopAtTheLargestNumber()
     {
         const int Most = int.MaxValue;
-        SaveGameRepository.Data.Progression = new() { BankedShards = Most - 1, Roles = [new() { Experience = Most - 1, Runs = Most, Clears = Most }] };
+        SaveGameRepository.Data.Progression
+            = new() { BankedShards = Most - 1, Roles = [new() { Experience = Most - 1, Runs = Most, Clears = Most }] };
         SaveGameRepository.Data.Records.Clears = Most;
         SaveGameRepository.Data.Checkpoint = ThirdRoom with { Stage = 0, Shards = Most, DefeatedEnemies = Most };
         GameStart.Begin(app.App);

@@ -39,7 +39,8 @@ public sealed class ReplicaTests : IDisposable
     [Fact]
     public void MarkersStandOnlyInTheFightAndAreBuiltOnce()
     {
-        foreach (var between in new[] { Fight with { ChoosingRoute = true }, Fight with { ChoosingBlessing = true }, Fight with { TransitionRemaining = 0.2f } })
+        foreach (var between in new[] { Fight with { ChoosingRoute = true }, Fight with { ChoosingBlessing = true },
+            Fight with { TransitionRemaining = 0.2f } })
         {
             Show(between);
             Assert.Null(run.Scene.Find("Rift Seal Node 1"));

@@ -162,7 +162,8 @@ public sealed class InternetRoomTests : IAsyncLifetime
 
     private TestApp Start(string[]? options = null)
     {
-        var game = games.Add(new() { Arguments = options ?? ["--relay", $"{server.UrlFor("localhost")}", "--relay-fingerprint", certificate.Fingerprint] });
+        var game = games.Add(new() { Arguments = options
+            ?? ["--relay", $"{server.UrlFor("localhost")}", "--relay-fingerprint", certificate.Fingerprint] });
         GameStart.Begin(game.App);
         game.Do(() => Session(game).UsePrivateRelay(true));
         game.Frame(); // creates the voice chat; a room may open before any wait has played a frame

@@ -148,7 +148,8 @@ public sealed class JoiningTests
         var json = $$"""{"gameVersion":"{{NetworkSessionLauncher.GameVersion}}","userId":"{{id}}","displayName":"{{name}}"}""";
         var bytes = Encoding.UTF8.GetBytes(json);
 
-        Assert.Equal(isRead, NetworkHandshake.TryRead([.. bytes, .. Enumerable.Repeat((byte)' ', Math.Max(paddedTo - bytes.Length, 0))], out var read));
+        Assert.Equal(isRead, NetworkHandshake.TryRead([.. bytes, .. Enumerable.Repeat((byte)' ', Math.Max(paddedTo - bytes.Length, 0))],
+            out var read));
         Assert.True(!isRead || read!.ToBytes().SequenceEqual(bytes));
     }
 

@@ -39,7 +39,8 @@ public sealed class LobbyTests : IDisposable
         foreach (var expected in new[] { "친구: Friend", "승천자: Hard", "전체: Friend Open Hard", "참가 가능: Open Hard" })
         {
             guest.Do(static own => own.Session.CycleLobbySearchFilter());
-            var hosts = Enumerable.Range(0, guest.Session.LobbySearchResultCount).Select(i => guest.Session.LobbySearchResultSummary(i).Split(' ')[3]);
+            var hosts = Enumerable.Range(0, guest.Session.LobbySearchResultCount)
+                .Select(i => guest.Session.LobbySearchResultSummary(i).Split(' ')[3]);
             Assert.Equal(expected, $"{guest.Session.LobbySearchFilterLabel}: {string.Join(' ', hosts)}");
         }
     }
@@ -48,7 +49,8 @@ public sealed class LobbyTests : IDisposable
     public void ALobbyOfAnotherVersionIsLookedAtButNotJoined()
     {
         var guest = SignIn("Bo");
-        steam.Add("old", "Ana", new("0.0.1", NetworkSessionLauncher.CurrentProtocolVersion, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
+        steam.Add("old", "Ana", new("0.0.1", NetworkSessionLauncher.CurrentProtocolVersion, ExpeditionDifficultyId.Story,
+            1, PlatformLobbyState.Open));
 
         guest.Do(_ => bridges[0].ReceiveInvite("old", "Ana"));
         guest.Do(static own => own.Session.AcceptPendingInvite());
@@ -147,6 +149,7 @@ public sealed class LobbyTests : IDisposable
 
         public bool ConfigureHost(NetworkTransport transport, ushort port, out string error) => direct.ConfigureHost(transport, port, out error);
 
-        public bool ConfigureClient(NetworkTransport transport, string endpoint, out string error) => direct.ConfigureClient(transport, endpoint, out error);
+        public bool ConfigureClient(NetworkTransport transport, string endpoint, out string error)
+            => direct.ConfigureClient(transport, endpoint, out error);
     }
 }

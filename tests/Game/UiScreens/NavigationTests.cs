@@ -94,7 +94,8 @@ public sealed class NavigationTests
         using var screens = new Screens();
         screens.Press(screens.Pad.Dpad.Right);
         Assert.Equal("선택: 브람   |   A: 실행   |   ≡: 메뉴", screens.TextOf("Menu Selection Prompt"));
-        var (card, frame) = (screens.Rect("Zidu").RectIn(screens.Rect("Safe Area")), screens.Rect("Menu Selection Frame").RectIn(screens.Rect("Safe Area")));
+        var (card, frame) = (screens.Rect("Zidu").RectIn(screens.Rect("Safe Area")),
+            screens.Rect("Menu Selection Frame").RectIn(screens.Rect("Safe Area")));
         Assert.Equal(card.Center, frame.Center);
         Assert.Equal(card.Width + 12f, frame.Width, tolerance: 0.01f);
 
@@ -164,6 +165,7 @@ public sealed class NavigationTests
 
         var all = new List<UiSelectable>();
         (dialog == null ? screens.Ui.Owner : screens.Find(dialog)).GetInChildren(all);
-        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Concat(besides).Order(), found.Select(control => control.Name).Order());
+        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Concat(besides).Order(),
+            found.Select(control => control.Name).Order());
     }
 }

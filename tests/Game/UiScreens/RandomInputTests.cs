@@ -12,7 +12,8 @@ public sealed class RandomInputTests(ITestOutputHelper output)
     private const float CalmSeconds = 0.7f; // longer than a party waits before its rematch
 
     // What leads on, where it can be clicked.
-    private static readonly string[] WaysOn = ["Leave or Rejoin", "Close Hub", "Close Showcase", "Ridu", "Route 1", "Blessing 1", "Restart", "Party Ready"];
+    private static readonly string[] WaysOn
+        = ["Leave or Rejoin", "Close Hub", "Close Showcase", "Ridu", "Route 1", "Blessing 1", "Restart", "Party Ready"];
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(Setting("TOVRIN_RANDOM_SEED", 1), Setting("TOVRIN_RANDOM_GAMES", 2))];
 
@@ -37,7 +38,8 @@ public sealed class RandomInputTests(ITestOutputHelper output)
         output.WriteLine($"{test.App.Clock.Frame} frames; {string.Join(" ", stops)}");
     }
 
-    private static int Setting(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out var value) ? value : otherwise;
+    private static int Setting(string name, int otherwise)
+        => int.TryParse(Environment.GetEnvironmentVariable(name), out var value) ? value : otherwise;
 
     /// <summary>Clicks what leads on, and presses Escape where nothing does. True once the hero walks, or the player has quit.</summary>
     private static bool TryReachFight(TestApp test, TovrinRuntimeUi ui)

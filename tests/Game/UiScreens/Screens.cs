@@ -31,7 +31,8 @@ internal sealed class Screens : IDisposable
     /// <summary>The dialogs that the player sees, from the lowest to the topmost.</summary>
     public string Open => string.Join(" + ", new[]
     {
-        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("showcase", Ui.Showcase.CharacterShowcaseVisible), ("settings", Ui.Settings.IsOpen), ("languages", IsShown("Language Choices")),
+        ("heroes", IsShown("Hero Selection")), ("hub", IsShown("Pellwick Hub")), ("showcase", Ui.Showcase.CharacterShowcaseVisible),
+        ("settings", Ui.Settings.IsOpen), ("languages", IsShown("Language Choices")),
         ("fonts", Ui.FontNotices.IsOpen), ("menu", IsShown("Paused")), ("quit", IsShown("Quit Confirmation")),
         ("trial", DesktopGraphicsSettings.DisplayConfirmationPending),
     }.Where(dialog => dialog.Item2).Select(dialog => dialog.Item1));
@@ -191,7 +192,8 @@ internal sealed class Screens : IDisposable
             var panel = label.Owner.Parent!.GetInParents<UiImage>()?.Rect.ScreenRect ?? picture;
             if (!IsWithin(area, panel) || !IsWithin(area, picture))
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" leaves its panel");
-            if (GameLocalization.Current != GameLanguage.Korean && GameLocalization.HasHangul(label.ShownText) && !label.Owner.Parent.Name.StartsWith("Language "))
+            if (GameLocalization.Current != GameLanguage.Korean && GameLocalization.HasHangul(label.ShownText)
+                && !label.Owner.Parent.Name.StartsWith("Language "))
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" is not translated");
             var pixels = label.ShownFontSize * (label.Rect.ToScreen(Vector2.UnitY).Y - label.Rect.ToScreen(Vector2.Zero).Y);
             if (pixels < smallestPixels)
@@ -229,7 +231,8 @@ internal sealed class Screens : IDisposable
     private Rect AreaOf(UiLabel label)
     {
         var room = label.Rect.LocalRect;
-        var text = App.Ui.Measure(label.ShownText, label.Style with { Size = label.ShownFontSize }, label.Wraps ? room.Width : float.PositiveInfinity);
+        var text = App.Ui.Measure(label.ShownText, label.Style with { Size = label.ShownFontSize },
+            label.Wraps ? room.Width : float.PositiveInfinity);
         var (column, row) = ((int)label.Alignment % 3 * 0.5f, (int)label.Alignment / 3 * 0.5f);
         var corner = new Vector2(room.X + (room.Width - text.Width) * column, room.Max.Y - text.Height - (room.Height - text.Height) * row);
         return Tarnu.Engine.Rect.FromMinMax(label.Rect.ToScreen(corner), label.Rect.ToScreen(corner + new Vector2(text.Width, text.Height)));

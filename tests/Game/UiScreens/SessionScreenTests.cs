@@ -314,8 +314,10 @@ public sealed class SessionScreenTests
         {
             bridge.Answer();
             screens.Frame();
-            Assert.Equal((filter, rows), (screens.TextOf("Lobby Search Filter"), Enumerable.Range(1, 3).Count(i => screens.IsShown($"Lobby Result {i}"))));
-            Assert.Equal("Close Lobby Browser", screens.App.Ui.Neighbour(screens.Find($"Lobby Result {rows}").Get<UiButton>()!, UiDirection.Down)?.Name);
+            Assert.Equal((filter, rows),
+                (screens.TextOf("Lobby Search Filter"), Enumerable.Range(1, 3).Count(i => screens.IsShown($"Lobby Result {i}"))));
+            Assert.Equal("Close Lobby Browser",
+                screens.App.Ui.Neighbour(screens.Find($"Lobby Result {rows}").Get<UiButton>()!, UiDirection.Down)?.Name);
             screens.Choose("Lobby Search Filter");
         }
 
@@ -577,7 +579,8 @@ public sealed class SessionScreenTests
         return steam;
     }
 
-    private static PlatformLobbyMetadata Lobby(ExpeditionDifficultyId difficulty, PlatformLobbyState state = PlatformLobbyState.Open, string? version = null)
+    private static PlatformLobbyMetadata Lobby(ExpeditionDifficultyId difficulty, PlatformLobbyState state = PlatformLobbyState.Open,
+        string? version = null)
         => new(version ?? NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, difficulty, 1, state);
 
     private static void SetOut(Screens screens, TestApp host)

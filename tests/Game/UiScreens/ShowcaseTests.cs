@@ -67,7 +67,8 @@ public sealed class ShowcaseTests : IDisposable
         screens.Click("Eclipse Showcase");
         var begun = screens.App.Clock.UnscaledTime;
         screens.Click("Start Selected Hero");
-        Assert.True(Ui.Showcase.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseLaunch.ShowcaseConfirmationInputLocked && Ui.ShowcaseLaunch.ShowcaseConfirmationPresentationReady);
+        Assert.True(Ui.Showcase.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseLaunch.ShowcaseConfirmationInputLocked
+            && Ui.ShowcaseLaunch.ShowcaseConfirmationPresentationReady);
         Assert.Equal(PellwickCosmeticId.Origin, Stage.ShowcaseLaunchCosmetic); // Eclipse was only tried on
         for (var frame = 0; frame < 100 && Ui.ShowcaseLaunch.ShowcaseExpeditionConfirming; frame++)
         {
@@ -79,7 +80,8 @@ public sealed class ShowcaseTests : IDisposable
 
         Assert.InRange(screens.App.Clock.UnscaledTime - begun, ends, ends + 0.1f);
         Assert.Equal((1, skipAt > 0f ? 1 : 0, 1f),
-            (Ui.ShowcaseLaunch.ShowcaseConfirmationCompletions, Ui.ShowcaseLaunch.ShowcaseConfirmationSkipRequests, Ui.ShowcaseLaunch.ShowcaseConfirmationMaximumProgress));
+            (Ui.ShowcaseLaunch.ShowcaseConfirmationCompletions, Ui.ShowcaseLaunch.ShowcaseConfirmationSkipRequests,
+                Ui.ShowcaseLaunch.ShowcaseConfirmationMaximumProgress));
         var camera = screens.App.Scene.First<FollowCamera>()!;
         Assert.True(camera.HeroIntroBridgeReady && camera.HeroIntroBridgeHeightError < 0.045f && camera.HeroIntroBridgeCenterError < 0.045f,
             camera.HeroIntroBridgeDiagnostic);

@@ -105,7 +105,8 @@ public sealed class OverlayTests
     [Fact]
     public void TheSweepPanelStandsRightBelowWhatIsShown()
     {
-        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(seed: "12347", difficulty: ExpeditionDifficultyId.Ascendant);
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 })
+            .Begin(seed: "12347", difficulty: ExpeditionDifficultyId.Ascendant);
         while (run.Game.Wave < ExpeditionRoomCatalog.TotalRooms)
         {
             run.ClearRoom();

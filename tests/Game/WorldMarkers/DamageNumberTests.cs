@@ -61,7 +61,8 @@ public sealed class DamageNumberTests
         }
 
         Assert.True(DamageNumber.TryRecipientPresentationEnvelope(enemy, camera, out var covered));
-        Assert.All(numbers, number => Assert.True(covered.Contains(new(camera.WorldToScreen(number.Position).X, camera.WorldToScreen(number.Position).Y))));
+        Assert.All(numbers, number
+            => Assert.True(covered.Contains(new(camera.WorldToScreen(number.Position).X, camera.WorldToScreen(number.Position).Y))));
         Assert.False(DamageNumber.TryRecipientPresentationEnvelope(game.Scene.Create("Other"), camera, out _));
         foreach (var number in numbers)
         {

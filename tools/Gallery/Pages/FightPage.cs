@@ -80,7 +80,8 @@ public sealed class FightPage : Page
     private void Fight(float dt)
     {
         var hero = game.Player;
-        if (game.Enemies.Where(enemy => !enemy.IsDying).MinBy(enemy => enemy.IsBoss ? 0f : Vector3.Distance(enemy.Position, hero.Position)) is not { } foe)
+        if (game.Enemies.Where(enemy => !enemy.IsDying)
+            .MinBy(enemy => enemy.IsBoss ? 0f : Vector3.Distance(enemy.Position, hero.Position)) is not { } foe)
             return;
         if (foe.IsBoss && foe.BossPhase < setting.Phase)
         {

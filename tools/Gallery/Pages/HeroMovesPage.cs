@@ -19,7 +19,8 @@ public sealed class HeroMovesPage : Page
     private HeroRoleId role;
     private int first;
 
-    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All => HeroRoleCatalog.All.SelectMany(role => (IEnumerable<(string, Func<Scene, Page>)>)
+    public static IEnumerable<(string Name, Func<Scene, Page> Open)> All
+        => HeroRoleCatalog.All.SelectMany(role => (IEnumerable<(string, Func<Scene, Page>)>)
         [.. Titles.Select((title, page) => ($"{title}-of-{role.DisplayName.ToLowerInvariant()}", Open(role.Id, page * StripsOnPage)))]);
 
     public override float PictureAt => 2.5f;

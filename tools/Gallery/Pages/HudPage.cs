@@ -59,7 +59,8 @@ public sealed class HudPage : Page
                 break;
             case Scenery.Aimed:
                 game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, isBoss: false, delay: 1000f, EliteModifier.None);
-                BossFissureTargetIndicator.Show(game.Player.Position, phase: 2, game.Player.Owner, HeroRoleId.Ridu, localTarget: true, handoff: false);
+                BossFissureTargetIndicator.Show(game.Player.Position, phase: 2, game.Player.Owner, HeroRoleId.Ridu,
+                    localTarget: true, handoff: false);
                 break;
             default:
                 game.Companions[0].Position = new(1.5f, 1f, -3f);

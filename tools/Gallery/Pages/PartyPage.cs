@@ -47,7 +47,8 @@ public sealed class PartyPage : Page
             p.KnockDown(HeroRoleId.Ridu)])),
         ("party-recovery", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Synchronizing)])),
         ("party-recovered", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Complete)])),
-        ("party-recovery-failed", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Failed)])),
+        ("party-recovery-failed",
+            Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Failed)])),
         ("party-handover-failed", Open(static p => [p.SignIn(), p.Gather(isHost: true), p.SetOut(), p.FailHandover(), p.Click("Pause")])),
         ("party-result-reconnecting", Open(static p => [p.Gather(isHost: false, isSuccessor: true), p.SetOut(), p.LoseRun(),
             p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Complete), Seconds(2.5f)])),
@@ -110,8 +111,10 @@ public sealed class PartyPage : Page
     {
         var lobbies = new ScriptedSteam();
         var version = NetworkSessionLauncher.CurrentProtocolVersion;
-        lobbies.Add("10970001", "Mirae", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Standard, 2, PlatformLobbyState.Open), isFriend: true);
-        lobbies.Add("10970002", "Bartholomew the Unhurried", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Ascendant, 1, PlatformLobbyState.Open));
+        lobbies.Add("10970001", "Mirae",
+            new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Standard, 2, PlatformLobbyState.Open), isFriend: true);
+        lobbies.Add("10970002", "Bartholomew the Unhurried",
+            new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Ascendant, 1, PlatformLobbyState.Open));
         lobbies.Add("10970003", "", new(NetworkSessionLauncher.GameVersion, version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
         lobbies.Add("10970009", "Oldtimer", new("0.0.1", version, ExpeditionDifficultyId.Story, 1, PlatformLobbyState.Open));
         steam = lobbies.SignIn("Player");
@@ -207,7 +210,8 @@ public sealed class PartyPage : Page
             Game.ChooseRoute(0);
         else if (isHost && Game.CurrentRoom.Type != ExpeditionRoomType.Boss)
             RunPage.WinRoom(Game);
-        else if (isHost && Game.Enemies.Find(static enemy => enemy is { IsBoss: true, BossPhase: < 3 }) is { } boss && !Game.IsBossPresentationPlaying)
+        else if (isHost && Game.Enemies.Find(static enemy => enemy is { IsBoss: true, BossPhase: < 3 }) is { } boss
+            && !Game.IsBossPresentationPlaying)
             FightPage.WearDown(boss);
     }
 

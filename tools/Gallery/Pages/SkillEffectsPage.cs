@@ -29,7 +29,8 @@ public class SkillEffectsPage : RequestsPage
             RoleSkillVfx.PlayZiduBasicImpact(hero, hero.Owner, contact, Zidu, 1f);
             CombatVfx.RoleImpact(HeroRoleId.Zidu, contact, ArenaFloor.Below(contact), hero.Forward, Zidu, 1.08f);
         })),
-        ("Zidu guards", at => Blow(HeroRoleId.Zidu, at, (hero, _) => RoleSkillVfx.PlayZiduGuardImpact(hero, hero.Owner, -hero.Forward, Zidu, 0.8f, 0f))),
+        ("Zidu guards", at => Blow(HeroRoleId.Zidu, at,
+            (hero, _) => RoleSkillVfx.PlayZiduGuardImpact(hero, hero.Owner, -hero.Forward, Zidu, 0.8f, 0f))),
         ("Nox winds up", at => Windup(HeroRoleId.Nox, at)),
         ("Rift Rune", at => Skill(HeroRoleId.Nox, at, (hero, _) => RoleSkillVfx.PlayNoxCast(hero, hero.Owner, hero.Forward, Nox, 1.4f, 0f))),
         ("Nox's rune hits", at => NoxCrystalImpact.Play(at + Vectors.Up, Vectors.Right, Nox, skill: false, 0f)),

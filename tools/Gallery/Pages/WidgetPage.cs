@@ -38,7 +38,8 @@ public sealed class WidgetPage : Page
 
         frame = Scene.Create<UiRect>("Selection", root.Owner);
         frame.Add<UiGroup>().CatchesPointer = false;
-        foreach (var (from, to) in ((Vector2, Vector2)[])[(new(0, 1), new(1, 1)), (new(0, 0), new(1, 0)), (new(0, 0), new(0, 1)), (new(1, 0), new(1, 1))])
+        foreach (var (from, to) in ((Vector2, Vector2)[])[(new(0, 1), new(1, 1)), (new(0, 0), new(1, 0)),
+            (new(0, 0), new(0, 1)), (new(1, 0), new(1, 1))])
         {
             var edge = Panel("Edge", frame, new(0.65f, 1f, 0.35f));
             (edge.AnchorMin, edge.AnchorMax) = (from, to);

@@ -47,7 +47,8 @@ public sealed class RiftlingChaser : Creature
 
         body.AddPair(Loft(8, new(0.16f, 0.88f, -0.14f, 0.14f, 0.16f), new(0.24f, 0.72f, -0.04f, 0.17f, 0.19f), new(0.32f, 0.5f, 0.12f, 0.1f, 0.1f),
             new(0.31f, 0.32f, -0.02f, 0.075f, 0.08f), new(0.3f, 0.14f, -0.12f, 0.07f, 0.07f)), Hide, "Hip R", "Knee R", "Foot R");
-        body.AddPair(Cut(Loft(6, new(0.3f, 0.15f, -0.18f, 0.07f, 0.06f), new(0.31f, 0.07f, 0f, 0.12f, 0.07f), new(0.32f, 0.02f, 0.26f, 0.04f, 0.02f))),
+        body.AddPair(Cut(Loft(6, new(0.3f, 0.15f, -0.18f, 0.07f, 0.06f), new(0.31f, 0.07f, 0f, 0.12f, 0.07f),
+            new(0.32f, 0.02f, 0.26f, 0.04f, 0.02f))),
             Dark, "Foot R");
 
         body.Add(Loft(7, new(0f, 0.9f, -0.22f, 0.13f, 0.13f), new(0f, 0.84f, -0.5f, 0.085f, 0.085f), new(0f, 0.74f, -0.8f, 0.05f, 0.05f),

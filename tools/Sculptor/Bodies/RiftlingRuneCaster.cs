@@ -40,7 +40,8 @@ public sealed class RiftlingRuneCaster : Creature
         // No hat, so that nobody takes it for Nox: a long skull between two horns, and a rune that they hold.
         body.Add(Loft(8, new(0f, 1.5f, 0.04f, 0.1f, 0.1f), new(0f, 1.62f, 0.08f, 0.19f, 0.2f), new(0f, 1.78f, 0.02f, 0.2f, 0.22f),
             new(0f, 1.9f, -0.14f, 0.14f, 0.14f), new(0f, 1.92f, -0.34f, 0f, 0f)), Robe, "Head");
-        body.Add(Moved(Plate(0.14f, new(0f, 0f), new(-0.18f, 0.1f), new(0f, 0.2f), new(0.18f, 0.1f), new(0.1f, -0.14f), new(0f, -0.34f), new(-0.1f, -0.14f)),
+        body.Add(Moved(Plate(0.14f, new(0f, 0f), new(-0.18f, 0.1f), new(0f, 0.2f), new(0.18f, 0.1f), new(0.1f, -0.14f),
+            new(0f, -0.34f), new(-0.1f, -0.14f)),
             new(0f, 1.68f, 0.24f), new(-4f, 0f, 0f)), Mask, "Head");
         body.AddGlow(Gem(new(0f, 1.71f, 0.32f), 0.056f, 0.2f, 4), Eye, "Head");
         body.AddPair(Horn(0.1f, new(0.13f, 1.82f, 0.02f), new(0.58f, 2.08f, -0.02f), new(0.2f, 2.56f, -0.04f), sides: 5), Silk, "Head");

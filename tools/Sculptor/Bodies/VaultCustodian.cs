@@ -32,10 +32,13 @@ public sealed class VaultCustodian : Creature
         body.Add(Block(new(0f, 1.58f, -0.06f), new(0.9f, 0.16f, 0.56f), 0.7f), Dark, "Chest");
 
         // The door: a wheel of gold around a lock that shines.
-        body.Add(Moved(Cut(Loft(8, new(0f, 0f, 0f, 0.34f, 0.34f), new(0f, 0.1f, 0f, 0.29f, 0.29f))), new(0f, 1.18f, 0.35f), new(90f, 0f, 0f)), Gold, "Chest");
-        body.Add(Moved(Cut(Loft(8, new(0f, 0f, 0f, 0.21f, 0.21f), new(0f, 0.04f, 0f, 0.18f, 0.18f))), new(0f, 1.18f, 0.44f), new(90f, 0f, 0f)), Dark, "Chest");
+        body.Add(Moved(Cut(Loft(8, new(0f, 0f, 0f, 0.34f, 0.34f), new(0f, 0.1f, 0f, 0.29f, 0.29f))), new(0f, 1.18f, 0.35f),
+            new(90f, 0f, 0f)), Gold, "Chest");
+        body.Add(Moved(Cut(Loft(8, new(0f, 0f, 0f, 0.21f, 0.21f), new(0f, 0.04f, 0f, 0.18f, 0.18f))),
+            new(0f, 1.18f, 0.44f), new(90f, 0f, 0f)), Dark, "Chest");
         body.AddGlow(Ball(new(0f, 1.23f, 0.48f), new(0.075f, 0.075f, 0.03f), 8, 4), Light, "Chest");
-        body.AddGlow(Moved(Plate(0.06f, new(0f, 0f), new(-0.035f, 0.06f), new(0.035f, 0.06f), new(0.07f, -0.12f), new(-0.07f, -0.12f)), new(0f, 1.15f, 0.48f)), Light, "Chest");
+        body.AddGlow(Moved(Plate(0.06f, new(0f, 0f), new(-0.035f, 0.06f), new(0.035f, 0.06f), new(0.07f, -0.12f), new(-0.07f, -0.12f)),
+            new(0f, 1.15f, 0.48f)), Light, "Chest");
 
         body.Add(Block(new(0f, 1.66f, 0.2f), new(0.34f, 0.28f, 0.34f), 0.8f), Iron, "Head");
         body.Add(Block(new(0f, 1.7f, 0.36f), new(0.38f, 0.09f, 0.08f)), Gold, "Head");

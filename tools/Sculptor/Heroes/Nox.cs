@@ -46,7 +46,8 @@ public sealed partial class Nox : Hero
         {
             Grip = new("hand_r", Staff, [.. bones.Select(at => FingerBone(at.finger, at.bone))],
                 [.. bones.Select(at => (float[])[0f, Curl(at.finger, at.bone), 0f])]),
-            Collar = new(Fine, Body, NeckVertex: 0, CollarVertex: coat.IndexOf(coat.MinBy(place => Vector3.Distance(place, neck[0])))), // the neck is shaped first
+            Collar = new(Fine, Body, NeckVertex: 0,
+                CollarVertex: coat.IndexOf(coat.MinBy(place => Vector3.Distance(place, neck[0])))), // the neck is shaped first
         };
 
         static float Curl(int finger, int bone) => (Fingers[finger] == "thumb" ? 1f : -1f) * (bone == 0 ? 25f : 68f);

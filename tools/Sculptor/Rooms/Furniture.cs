@@ -37,12 +37,14 @@ public static class Furniture
         })]);
 
     /// <summary>A bar of even thickness.</summary>
-    public static Mesh Rod(Vector3 from, Vector3 to, float radius, int sides = 4) => Cut(Loft(sides, new(from, radius, radius), new(to, radius, radius)));
+    public static Mesh Rod(Vector3 from, Vector3 to, float radius, int sides = 4)
+        => Cut(Loft(sides, new(from, radius, radius), new(to, radius, radius)));
 
     /// <summary>A sword whose point is at the origin, and whose flat side looks along z. It is one metre long.</summary>
     public static IEnumerable<(Mesh Form, bool IsBlade)> Sword() =>
     [
-        (Moved(Shapes.Plate("Blade", 0.035f, 0.1f, new(0f, 0.4f), new(0f, 0f), new(-0.06f, 0.12f), new(-0.07f, 0.74f), new(0.07f, 0.74f), new(0.06f, 0.12f)),
+        (Moved(Shapes.Plate("Blade", 0.035f, 0.1f, new(0f, 0.4f), new(0f, 0f), new(-0.06f, 0.12f), new(-0.07f, 0.74f),
+            new(0.07f, 0.74f), new(0.06f, 0.12f)),
             Vector3.Zero), true),
         (Block(new(0f, 0.76f, 0f), new(0.34f, 0.05f, 0.06f), 1.15f), false),
         (Rod(new(0f, 0.78f, 0f), new(0f, 0.94f, 0f), 0.024f), false),
@@ -63,7 +65,8 @@ public static class Furniture
         Color heart = Prop.Glowing(new(1f, 0.72f, 0.12f), 0.62f), tip = Prop.Glowing(new(0.9f, 0.22f, 0.02f), 0.42f);
         flame.Add(Horn(0.26f, Vector3.Zero, new(0.18f, 0.55f, 0f), new(-0.08f, 1.15f, 0.05f)), heart, tip);
         for (var i = 0; i < 4; i++)
-            flame.Add(Moved(Horn(0.17f, new(0.22f, 0f, 0f), new(0.44f, 0.3f, 0.16f), new(0.14f, 0.6f + 0.09f * i, 0.24f), sides: 4), Vector3.Zero, new(0f, 90f * i, 0f)),
+            flame.Add(Moved(Horn(0.17f, new(0.22f, 0f, 0f), new(0.44f, 0.3f, 0.16f), new(0.14f, 0.6f + 0.09f * i, 0.24f), sides: 4),
+                Vector3.Zero, new(0f, 90f * i, 0f)),
                 heart, tip);
         return flame;
     }

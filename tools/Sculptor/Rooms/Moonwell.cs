@@ -64,7 +64,8 @@ public sealed class Moonwell : Room
         {
             var length = MathF.Tau * radius / stones;
             foreach (var degrees in Around(stones))
-                Clutter.Add(Moved(Block(Vectors.Up * (height * 0.5f), new(length, height, 0.24f)), Spring + At(degrees, radius - 0.08f), new(0f, Inward(degrees), 0f)),
+                Clutter.Add(Moved(Block(Vectors.Up * (height * 0.5f), new(length, height, 0.24f)),
+                    Spring + At(degrees, radius - 0.08f), new(0f, Inward(degrees), 0f)),
                     Varied(Silver));
             Clutter.Add(Moved(Lathe(stones * 2, (height - 0.045f, radius - 0.1f), (height - 0.045f, radius * 0.72f), (height - 0.045f, 0f)), Spring),
                 place => Color.Lerp(shallow, deep, Maths.InverseLerp(radius * 0.45f, radius, Vectors.FlatDistance(place, Spring))));
@@ -73,7 +74,8 @@ public sealed class Moonwell : Room
 
     private Prop Tree()
     {
-        var tree = new Prop("Moon Tree").Add(Cut(Loft(7, new(0f, -0.1f, 0f, 0.8f, 0.8f), new(0.05f, 0.5f, 0f, 0.46f, 0.44f), new(-0.16f, 1.4f, -0.1f, 0.34f, 0.36f),
+        var tree = new Prop("Moon Tree")
+            .Add(Cut(Loft(7, new(0f, -0.1f, 0f, 0.8f, 0.8f), new(0.05f, 0.5f, 0f, 0.46f, 0.44f), new(-0.16f, 1.4f, -0.1f, 0.34f, 0.36f),
             new(0.1f, 2.3f, -0.3f, 0.3f, 0.28f), new(0f, 3.3f, -0.5f, 0f, 0f))), (Bark * 0.7f).WithAlpha(1f), Bark);
         foreach (var degrees in Around(6, 15f))
         {
@@ -95,8 +97,10 @@ public sealed class Moonwell : Room
     /// <summary>They sink into the floor where heroes walk.</summary>
     private void Roots(float degrees)
     {
-        foreach (var (way, width) in Branches(At(degrees, 10.3f), degrees + 180f + Between(-25f, 25f), degrees is > 70f and < 120f ? 1.7f : Between(2.6f, 3.8f), 0.22f, 28f, 1))
-            Clutter.Add(Limb([.. way.Select(point => point.WithY(Maths.InverseLerp(9.2f, 10.3f, point.Length()) * 0.16f + 0.01f))], width), (Bark * 0.6f).WithAlpha(1f), Bark);
+        foreach (var (way, width) in Branches(At(degrees, 10.3f), degrees + 180f + Between(-25f, 25f),
+            degrees is > 70f and < 120f ? 1.7f : Between(2.6f, 3.8f), 0.22f, 28f, 1))
+            Clutter.Add(Limb([.. way.Select(point => point.WithY(Maths.InverseLerp(9.2f, 10.3f, point.Length()) * 0.16f + 0.01f))], width),
+                (Bark * 0.6f).WithAlpha(1f), Bark);
     }
 
     private void Overgrow(float degrees)
@@ -110,7 +114,8 @@ public sealed class Moonwell : Room
         var fern = At(degrees + Between(-6f, 6f), Between(9.7f, 10.3f));
         var height = Between(0.4f, 0.8f);
         foreach (var way in Around(6, degrees))
-            Clutter.Add(Limb([fern, fern + At(way, 0.25f, height * 0.8f), fern + At(way, 0.7f, height)], 0.11f, 3), Leaves, Prop.Glowing(LitLeaves, 0.1f));
+            Clutter.Add(Limb([fern, fern + At(way, 0.25f, height * 0.8f), fern + At(way, 0.7f, height)], 0.11f, 3),
+                Leaves, Prop.Glowing(LitLeaves, 0.1f));
         if (Between(0f, 1f) < 0.5f)
         {
             Clutter.Add(Rock(At(degrees + 6f, 10.3f, -0.1f), Between(0.3f, 0.5f)), Stone, YoungMoss);

@@ -82,7 +82,8 @@ public sealed class RiftClash : Room
             banner.Add(Cut(Loft(4, [.. slices])), Prop.Glowing((Cloth * 0.7f).WithAlpha(1f), 0.12f), Prop.Glowing(i is 0 or 5 ? Gold : Cloth, 0.2f));
         }
 
-        return banner.Add(Moved(Plate(0.05f, Vector2.Zero, new(0f, 0.5f), new(0.1f, 0.1f), new(0.36f, 0f), new(0.1f, -0.1f), new(0f, -0.5f), new(-0.1f, -0.1f),
+        return banner.Add(Moved(Plate(0.05f, Vector2.Zero, new(0f, 0.5f), new(0.1f, 0.1f), new(0.36f, 0f),
+            new(0.1f, -0.1f), new(0f, -0.5f), new(-0.1f, -0.1f),
             new(-0.36f, 0f), new(-0.1f, 0.1f)), new(0f, 2.75f, 0.24f)), Prop.Glowing(Gold, 0.25f));
     }
 

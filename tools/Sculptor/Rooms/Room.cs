@@ -76,7 +76,8 @@ public abstract class Room
 
     protected void Ledge(float degrees, Color rock)
     {
-        var crag = Cut(Loft(7, new(0.1f, -2.8f, 0.3f, 0f, 0f), new(0f, -1.2f, 0.1f, 1f, 0.9f), new(0f, -0.2f, 0f, 1.6f, 1.45f), new(0f, -0.01f, 0f, 1.45f, 1.3f)));
+        var crag = Cut(Loft(7, new(0.1f, -2.8f, 0.3f, 0f, 0f), new(0f, -1.2f, 0.1f, 1f, 0.9f), new(0f, -0.2f, 0f, 1.6f, 1.45f),
+            new(0f, -0.01f, 0f, 1.45f, 1.3f)));
         Clutter.Add(Moved(crag, At(degrees, BayRadius), new(0f, Between(0f, 360f), 0f)), (rock * 0.45f).WithAlpha(1f), rock);
     }
 
@@ -112,7 +113,8 @@ public abstract class Room
         if (forks == 0)
             yield break;
         foreach (var (step, side) in ((int, float)[])[(2, -1f), (3, 1f)])
-            foreach (var branch in Branches(way[step], degrees + side * Between(30f, 55f), length * Between(0.35f, 0.55f), width * 0.55f, sway, forks - 1))
+            foreach (var branch in Branches(way[step], degrees + side * Between(30f, 55f), length * Between(0.35f, 0.55f),
+                width * 0.55f, sway, forks - 1))
                 yield return branch;
     }
 

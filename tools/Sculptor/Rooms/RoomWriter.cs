@@ -31,7 +31,8 @@ public static class RoomWriter
             foreach (var piece in pieces)
             {
                 var node = scene.CreateNode(mesh.Name);
-                node.LocalTransform = new AffineTransform(new Vector3(piece.Scale), GltfWriter.Mirror(Rotations.Euler(0f, piece.Yaw, 0f)), GltfWriter.Mirror(piece.At));
+                node.LocalTransform = new AffineTransform(new Vector3(piece.Scale), GltfWriter.Mirror(Rotations.Euler(0f, piece.Yaw, 0f)),
+                    GltfWriter.Mirror(piece.At));
                 node.Mesh = mesh;
             }
         }

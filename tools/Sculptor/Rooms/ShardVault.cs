@@ -50,7 +50,8 @@ public sealed class ShardVault : Room
         {
             var (slabs, inner) = (16 + 8 * ring, 1.88f + 1.48f * ring);
             foreach (var (degrees, i) in Around(slabs, ring % 2 * 180f / slabs).Select((degrees, i) => (degrees, i)))
-                Inlay.Add(Sector(0, inner, inner + 1.48f, degrees, degrees + 360f / slabs), Varied(ring % 2 == 0 && i % 2 == 0 ? LightMarble : DarkMarble, 0.06f));
+                Inlay.Add(Sector(0, inner, inner + 1.48f, degrees, degrees + 360f / slabs),
+                    Varied(ring % 2 == 0 && i % 2 == 0 ? LightMarble : DarkMarble, 0.06f));
         }
 
         Inlay.Add(Sector(0, 9.28f, FloorRadius), DarkMarble);
@@ -72,7 +73,8 @@ public sealed class ShardVault : Room
         foreach (var degrees in Around(8))
         {
             Face(Rod(At(degrees, 0.3f, 0.62f), At(degrees, 1.35f, 0.62f), 0.08f), Gold);
-            Face(Moved(Block(Vector3.Zero, new(0.85f, 0.3f, 0.3f)), At(degrees + 22.5f, 1.95f, 0.5f), new(0f, -degrees - 22.5f, 0f)), new(0.55f, 0.56f, 0.62f));
+            Face(Moved(Block(Vector3.Zero, new(0.85f, 0.3f, 0.3f)), At(degrees + 22.5f, 1.95f, 0.5f), new(0f, -degrees - 22.5f, 0f)),
+                new(0.55f, 0.56f, 0.62f));
         }
 
         return door;
@@ -105,7 +107,8 @@ public sealed class ShardVault : Room
 
     private void Pile(Prop prop, Vector3 at, float size)
     {
-        prop.Add(Moved(Lathe(9, (0f, 1.3f), (0.25f, 0.85f), (0.6f, 0.4f), (0.72f, 0f)), at, size: new(size * 1.15f, size, size * 0.85f)), OldGold, Gold);
+        prop.Add(Moved(Lathe(9, (0f, 1.3f), (0.25f, 0.85f), (0.6f, 0.4f), (0.72f, 0f)), at, size: new(size * 1.15f, size, size * 0.85f)),
+            OldGold, Gold);
         foreach (var (degrees, i) in Around(8, Between(0f, 90f)).Select((degrees, i) => (degrees, i)))
         {
             var away = i == 0 ? 0.05f : Between(0.3f, 0.85f);

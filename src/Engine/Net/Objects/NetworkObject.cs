@@ -1,6 +1,8 @@
 namespace Tarnu.Engine;
 
-/// <summary>Builds a kind of networked object, the same on every peer. Peers know it by its place in <see cref="NetworkManager.Templates"/>.</summary>
+/// <summary>
+/// Builds a kind of networked object, the same on every peer. Peers know it by its place in <see cref="NetworkManager.Templates"/>.
+/// </summary>
 public sealed record NetworkTemplate(string Name, Action<SceneObject> Build);
 
 /// <summary>Makes an object exist on every peer. <see cref="NetworkManager.Instantiate"/> creates one.</summary>

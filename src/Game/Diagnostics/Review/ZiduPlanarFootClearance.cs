@@ -1,6 +1,8 @@
 namespace Pellwicks.Tovrin.Diagnostics;
 
-/// <summary>Lifts a boot that a blend of two clips has pushed into the ground. The leg bends in its own plane, and no bone changes its length.</summary>
+/// <summary>
+/// Lifts a boot that a blend of two clips has pushed into the ground. The leg bends in its own plane, and no bone changes its length.
+/// </summary>
 public sealed class ZiduPlanarFootClearance
 {
     public const float SoleClearance = 0.0005f;

@@ -80,7 +80,10 @@ public sealed class ZiduShieldClearance : Component
         adjusted = null;
     }
 
-    /// <summary>Turns a joint the least that clears the head, on the way to pointing straight away from it. Answers the degrees, or null if nothing does.</summary>
+    /// <summary>
+    /// Turns a joint the least that clears the head, on the way to pointing straight away from it.
+    /// Answers the degrees, or null if nothing does.
+    /// </summary>
     private float? TurnAway(SceneObject joint, Vector3 pointing, float mostDegrees, int tries)
     {
         var away = joint.Position - HeadPoint;

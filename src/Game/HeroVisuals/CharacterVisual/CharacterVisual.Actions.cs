@@ -275,7 +275,9 @@ public sealed partial class CharacterVisual
             WeaponMotionTrail.Spawn(this, false, VisibilityColor, width, seconds);
     }
 
-    /// <summary>Trails begin once the weapon has drawn back. Bodies without clips also tell by the clock when a blow lands and a skill breaks loose.</summary>
+    /// <summary>
+    /// Trails begin once the weapon has drawn back. Bodies without clips also tell by the clock when a blow lands and a skill breaks loose.
+    /// </summary>
     private void RaiseActionMoments(float dt)
     {
         var attackAge = attack.IsRunning ? AttackWindow(RoleId) - attack.Remaining : -1f;

@@ -124,7 +124,9 @@ public sealed partial class CharacterVisual
         MaximumLocomotionPhaseStep = MathF.Max(MaximumLocomotionPhaseStep, CycleDistance(before, locomotionPhase));
     }
 
-    /// <summary>With a layer of its own the guard is up while the legs walk on. Without one the whole body guards, and only while it stands.</summary>
+    /// <summary>
+    /// With a layer of its own the guard is up while the legs walk on. Without one the whole body guards, and only while it stands.
+    /// </summary>
     private void StepGuard(float dt)
     {
         var isGuarding = GuardRemaining > 0f && !downed;

@@ -220,7 +220,8 @@ public sealed partial class CharacterVisual
     public bool AnimationEventBridgeReady => animator.Exists() && animator.Get<CharacterAnimationEventRelay>() is { Ready: true };
 
     public bool AnimationContractReady => HasParameter(CharacterAnimationContract.ActionPhase, ParameterKind.Float)
-        && HasParameter(CharacterAnimationContract.ActionSpeed, ParameterKind.Float) && HasParameter(CharacterAnimationContract.IsActing, ParameterKind.Bool);
+        && HasParameter(CharacterAnimationContract.ActionSpeed, ParameterKind.Float)
+        && HasParameter(CharacterAnimationContract.IsActing, ParameterKind.Bool);
 
     public bool BossRuneAuthoredReactionContractReady => HasParameter(CharacterAnimationContract.BossRuneHit, ParameterKind.Trigger)
         && HasParameter(CharacterAnimationContract.BossRuneDodge, ParameterKind.Trigger)

@@ -89,7 +89,8 @@ public sealed partial class CharacterVisual
             {
                 var material = renderer.OwnMaterial(slot);
                 var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
-                material.DrawsOutline &= figure != null || !material.Glows || material.Values.Emission == Color.Black; // a model's lights lie within its outline
+                // A model's lights lie within its outline.
+                material.DrawsOutline &= figure != null || !material.Glows || material.Values.Emission == Color.Black;
                 material.Glows = true; // from now on every part can light up
                 var color = material.Values.Color;
                 if (!isPainted || color != Color.White)

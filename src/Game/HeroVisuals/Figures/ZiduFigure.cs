@@ -25,7 +25,8 @@ internal sealed class ZiduFigure : HeroFigure
     ];
 
     private static readonly Mesh Tower = Shapes.Painted("Tower Shield",
-        new(Shapes.Plate("Board", 0.16f, 0.8f, Vector2.Zero, TowerOutline), Wood, new(0f, 0.06f, 0.585f), Vector3.One), // just before the round shield within it
+        new(Shapes.Plate("Board", 0.16f, 0.8f, Vector2.Zero, TowerOutline), Wood, new(0f, 0.06f, 0.585f),
+            Vector3.One), // just before the round shield within it
         new(Shapes.Plate("Frame", 0.09f, 0.95f, Vector2.Zero, TowerOutline), Accent, new(0f, 0.06f, 0.55f), new(1.1f, 1.1f, 1f)));
 
     private static readonly Mesh Clothes = Shapes.Painted("Zidu's Armor",

@@ -24,7 +24,8 @@ internal sealed class PartyManagement
         for (var i = 0; i < Guests; i++)
         {
             var index = i;
-            partyKickButtons[i] = Button($"Remove Player {i + 1}", "내보내기", session => session.KickPartyMember(partyKickTargets[index]), out var label);
+            partyKickButtons[i] = Button($"Remove Player {i + 1}", "내보내기",
+                session => session.KickPartyMember(partyKickTargets[index]), out var label);
             SetButtonColor(partyKickButtons[i], new(0.5f, 0.18f, 0.23f));
             label.FontSize = 14;
         }

@@ -43,7 +43,8 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
         sign.Pulse(full: 0.04f, reduced: 0.012f, speed: 10f);
         var (low, high) = canvas.IsMobile ? (310f, 280f) : (96f, 136f);
         edge.PlaceEdgeGuidance(sign.Root, edge.Desired(direction, aside: -76f, new(168f, low), new(168f, high)), direction);
-        if (EnemyAnnouncements.BossRecoveryResumeFollowUpAction is var next and (NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage))
+        if (EnemyAnnouncements.BossRecoveryResumeFollowUpAction is var next
+            and (NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage))
             handoffAction = next;
         (handoffUntil, hasHandoffStarted) = (canvas.Clock.UnscaledTime + remaining + BossRecoveryHandoffNetworkWait, false);
         return true;

@@ -3,7 +3,8 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>Tells how a boss outside the picture will answer what the party did with its runes.</summary>
 internal sealed class RuneAdaptSign(OverlayCanvas canvas, EdgeGuidance edge)
 {
-    private readonly DangerIndicator sign = new(canvas, "Offscreen Boss Rune Adapt", new(0.045f, 0.018f, 0.065f, 0.97f), bar: 9f, isEmphasized: false);
+    private readonly DangerIndicator sign
+        = new(canvas, "Offscreen Boss Rune Adapt", new(0.045f, 0.018f, 0.065f, 0.97f), bar: 9f, isEmphasized: false);
 
     public void Hide() => sign.Hide();
 

@@ -30,7 +30,8 @@ internal sealed class ThreatSign(OverlayCanvas canvas, EdgeGuidance edge, float 
         var desired = edge.Desired(direction, aside, half + new Vector2(8f, 18f), half + new Vector2(8f, 34f));
         var key = new WarningPlacementKey(enemy, enemy.CurrentWarningAction, enemy.SpecialistPhaseTwo, enemy.AttackWarningPriority,
             GameLocalization.Current, sign.Root.Size, canvas.Safe, canvas.Scale, sector);
-        Vector2? followed = placement is { } last && last.Frame == frame - 1 && last.Key == key && Vector2.Distance(desired, last.Desired) <= FollowDistance
+        Vector2? followed = placement is { } last && last.Frame == frame - 1 && last.Key == key
+            && Vector2.Distance(desired, last.Desired) <= FollowDistance
             ? sign.Root.AnchoredPosition + desired - last.Desired
             : null;
         var isFree = edge.PlaceEdgeGuidance(sign.Root, desired, direction, preferred: followed);

@@ -1,7 +1,8 @@
 namespace Pellwicks.Tovrin.UiWorld;
 
 /// <summary>What has to stay the same for a label to keep its place.</summary>
-internal readonly record struct CompanionLabelSetting(CharacterVisual? Actor, int Room, int Revision, int FontSize, GameLanguage Language, float Scale);
+internal readonly record struct CompanionLabelSetting(
+    CharacterVisual? Actor, int Room, int Revision, int FontSize, GameLanguage Language, float Scale);
 
 /// <summary>
 /// Finds one label's place, frame after frame. It keeps the place that it had; when that is blocked it moves as little as it can; only
@@ -76,7 +77,8 @@ internal sealed class CompanionLabelPlacement
         for (var i = 0; i < left; i++)
         {
             var side = new LanePlace(previous.Lane, lanes.SideCandidate(i));
-            var corner = lanes.Shifted(lanes.Point(side) with { Y = search.Preferred.Y }, Towards(search.Preferred, search.Selected) * lanes.FineLimit);
+            var corner = lanes.Shifted(lanes.Point(side) with { Y = search.Preferred.Y },
+                Towards(search.Preferred, search.Selected) * lanes.FineLimit);
             ConsiderFine(ref search, corner, side);
         }
 

@@ -96,7 +96,8 @@ internal sealed class CompanionLabels
 
     private static ReadOnlySpan<char> StatusText(CoopCompanion hero)
     {
-        var status = PartyHudText.CompanionStatus(downed: false, hero.IsGuarding, hero.IsPartyShielded, hero.PartyShieldRemaining, hero.HealthFraction);
+        var status = PartyHudText.CompanionStatus(downed: false, hero.IsGuarding, hero.IsPartyShielded,
+            hero.PartyShieldRemaining, hero.HealthFraction);
         return FrameText.Of($"{CombatHudText.RoleName(hero.Role.Id)} · {status}");
     }
 

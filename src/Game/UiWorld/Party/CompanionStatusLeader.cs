@@ -49,7 +49,8 @@ internal sealed class CompanionStatusLeader(UiRect layer)
             var x = head.X + (candidate % 2 == 0 ? -1f : 1f) * (candidate / 2 + 1) * RouteStep / scale;
             ReadOnlySpan<Vector2> corners = [head, head with { X = x }, end with { X = x }, end];
             for (var i = 0; i < pieces.Length; i++)
-                if (x == end.X || LeaderLine.Bounds(corners[i], corners[i + 1], padding) is var box && (!room.Encloses(box) || obstacles.Overlap(box)))
+                if (x == end.X || (LeaderLine.Bounds(corners[i], corners[i + 1], padding) is var box
+                    && (!room.Encloses(box) || obstacles.Overlap(box))))
                     return false;
             for (var i = 0; i < pieces.Length; i++)
                 pieces[i].Show(corners[i], corners[i + 1], color.WithAlpha(Opacity), scale);

@@ -23,7 +23,8 @@ internal sealed class LeaderLine
 
     public static float Thickness(float scale) => Width(scale) + 2f * Math.Clamp(MathF.Ceiling(1f / scale), 1f, 3f);
 
-    public static Rect Bounds(Vector2 from, Vector2 to, float padding) => Rect.FromMinMax(Vector2.Min(from, to), Vector2.Max(from, to)).Expand(padding);
+    public static Rect Bounds(Vector2 from, Vector2 to, float padding)
+        => Rect.FromMinMax(Vector2.Min(from, to), Vector2.Max(from, to)).Expand(padding);
 
     public void Hide() => root.Owner.ActiveSelf = false;
 

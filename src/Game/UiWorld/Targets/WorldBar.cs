@@ -63,7 +63,8 @@ internal sealed class WorldBar
         caption.Rect.Size = CaptionBox * caption.FontSize / CaptionSize;
 
         // The word gives way to a number that rises through it, and keeps its place.
-        var isCovered = canvas.TryDamageNumbers(enemy, out var numbers) && canvas.Hud.TryHudRect(caption.Rect, out var word) && word.Overlaps(numbers);
+        var isCovered = canvas.TryDamageNumbers(enemy, out var numbers) && canvas.Hud.TryHudRect(caption.Rect, out var word)
+            && word.Overlaps(numbers);
         caption.Color = CaptionColor.WithAlpha(isCovered ? 0f : 1f);
     }
 
