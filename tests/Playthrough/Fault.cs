@@ -58,7 +58,7 @@ internal sealed class Fault(FaultKind kind, Options options, PartyPlay party)
     private string MomentOf(Peer host) => host.Game switch
     {
         { IsFightOn: false } game => $"{game.Phase}",
-        { IsBossFinisherPlaying: true } => "finisher",
+        { IsBossFinisherActive: true } => "finisher",
         { IsBossVictorySequencePlaying: true } => "boss's end",
         _ when host.Player.Ask(static () => NetworkExpeditionState.Active!.SpecialistRelicVote.Active) => "vote",
         _ => Boss is { } boss ? $"boss phase {boss.BossPhase}" : "fight",

@@ -29,7 +29,7 @@ public sealed class ScriptedSteam
 /// <summary>Stands in for a bridge to Steam, which the game does not ship, so that lobbies and invites can be seen and tested.</summary>
 public class ScriptedSteamBridge(ScriptedSteam steam, string name)
     : ISteamPlatformBridge, ISteamLobbyMetadataBridge, ISteamLobbyPreflightBridge, ISteamLobbySearchBridge, ISteamCloudChangeBridge,
-        ISteamInputGlyphBridge, ISteamAchievementStoreBridge
+        ISteamInputGlyphBridge, ISteamAchievementStoreBridge, ISteamDeclaredCapabilities
 {
     private readonly Queue<Action> heldAnswers = [];
     private string? lobbyId;
@@ -45,7 +45,9 @@ public class ScriptedSteamBridge(ScriptedSteam steam, string name)
     public string LocalUserId => $"steam-{name}";
     public string LocalDisplayName => name;
 
-    public PlatformCapability Capabilities
+    public PlatformCapability Capabilities => DeclaredCapabilities;
+
+    public PlatformCapability DeclaredCapabilities
         => PlatformCapability.Identity | PlatformCapability.Achievements | PlatformCapability.Lobbies | PlatformCapability.Invites
             | PlatformCapability.CloudStorage;
 

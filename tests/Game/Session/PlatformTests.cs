@@ -171,6 +171,23 @@ public sealed class PlatformTests
             Assert.Equal(warnings, game.Lines.Count(static line => line.Message == "Network transport provider creation failed: no library"));
         });
 
+    [Fact]
+    public void APackagingToolLearnsWhatTheBridgeCanDoAndWhichActionsToConfigure()
+    {
+        using var game = new TestApp();
+        var bridge = SteamPlatformConfig.Create<ISteamDeclaredCapabilities>(typeof(ScriptedSteamBridge).AssemblyQualifiedName, "");
+        Assert.True(bridge!.DeclaredCapabilities.HasFlag(PlatformCapability.Lobbies));
+
+        string[] setsAndSticks =
+        [
+            SteamInputActionIds.Gameplay, SteamInputActionIds.Menus,
+            SteamInputActionIds.Move, SteamInputActionIds.Aim, SteamInputActionIds.Navigate,
+        ];
+        Assert.Equal( // every button stands in exactly one list
+            typeof(SteamInputActionIds).GetFields().Select(static id => (string)id.GetValue(null)!).Except(setsAndSticks).Order(),
+            SteamInputActionIds.GameplayDigital.Concat(SteamInputActionIds.MenuDigital).Order());
+    }
+
     /// <summary>A bridge that shuts down takes itself out, and must not take out one that came after it.</summary>
     [Fact]
     public void ABridgeOrTransportClearsOnlyItself()

@@ -66,13 +66,12 @@ public sealed partial class TovrinGame
     public Color SpecialistPhaseColor => LookOf(phaseArchetype).PhaseColor;
 
     public bool IsBossFinisherActive => bossFinisherPresentation.Active;
-    public bool IsBossFinisherPlaying => IsBossFinisherActive;
     public bool BossFinisherImpactTriggered => bossFinisherPresentation.ImpactTriggered;
     public bool IsBossVictorySequencePlaying => bossVictoryPresentation.Active;
     public bool IsBossRewardAttracting => bossVictoryPresentation.RewardAttracting;
     public bool IsBossRewardCollected => bossVictoryPresentation.RewardCollected;
     public string BossRewardDisplayName => bossVictoryPresentation.RewardDisplayName;
-    public bool IsBossCinematicPlaying => IsBossFinisherPlaying || IsBossVictorySequencePlaying;
+    public bool IsBossCinematicPlaying => IsBossFinisherActive || IsBossVictorySequencePlaying;
     public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive;
 
     /// <summary>The kinds of enemies that rule a special room.</summary>
