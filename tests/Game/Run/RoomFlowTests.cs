@@ -149,7 +149,7 @@ public sealed class RoomFlowTests
         Assert.True(run.Game.IsRunOver);
         Assert.False(run.Game.ChoosingRoute);
         Assert.Equal("PELLWICK LOST TO THE RIFT", run.Game.RunEndReason);
-        Assert.Equal("Nobody revived you in time.", GameLocalization.TranslateUi(EncounterObjectiveText.FailureReason(run.Game.RunEndReason)));
+        Assert.Equal("A hero was not revived in time.", GameLocalization.TranslateUi(EncounterObjectiveText.FailureReason(run.Game.RunEndReason)));
         Assert.Equal(1, MetaProgression.GetRoleRuns(HeroRoleId.Ridu));
     }
 
