@@ -63,8 +63,8 @@ internal sealed class RiftSky
         var second = MathF.Abs(off + 0.05f + jag * 1.6f);
         core += 0.3f * opening * MathF.Exp(-second * second * 90000f);
         var halo = opening * MathF.Exp(-near * 11f);
-        light += White * core * 1.5f
-            + Cyan * halo * (0.05f + 0.55f * threads)
+        light += Vector3.Lerp(White, Violet, 0.5f) * core * 0.36f // it shows behind every fight, and must not pass for an attack
+            + Cyan * halo * (0.04f + 0.34f * threads)
             + Violet * opening * MathF.Exp(-near * 4.2f) * (0.02f + 0.3f * threads);
 
         // The whirl in the depth: arms that wind into a bright middle.
