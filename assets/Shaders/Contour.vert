@@ -9,7 +9,7 @@ layout(location = 5) in vec3 outward;
 flat out vec3 color;
 
 const int Layers = 3; // as in MeshPass.Contours.cs
-const vec3 Colors[Layers] = vec3[](vec3(0.12, 0.36, 0.9), vec3(1.85, 1.8, 1.68), vec3(0.003, 0.002, 0.008));
+const vec3 Colors[Layers] = vec3[](vec3(0.1, 0.32, 0.8), vec3(1.55, 1.5, 1.4), vec3(0.003, 0.002, 0.008));
 const float Widths[Layers] = float[](0.0005, 0.0068, 0.0135); // metres, one metre away
 const float LeastPixels[Layers] = float[](0.3, 3.4, 6.4);
 

@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.World;
 /// </summary>
 public sealed partial class ExpeditionRoomEnvironment : Component
 {
-    private static readonly Color LightOnSlate = new(2.3f, 1.5f, 1.2f); // the sanctum is as dark and as blue as its boss and its warnings
+    private static readonly Color LightOnSlate = new(2.05f, 1.52f, 1.3f); // the sanctum is as dark and as blue as its boss and its warnings
 
     private SceneObject? dressing;
     private SceneObject? portal;
