@@ -96,7 +96,7 @@ void main()
     float band = clamp((Band - rim) / pixel + 0.5, 0.0, 1.0);
     float edge = stroke(rim - Band - Edge * 0.5, Edge, pixel);
     float halo = exp(-max(rim - Band - Edge, 0.0) * 5.0);
-    float fill = 0.01 + 0.06 * halo + reached * (0.025 + 0.06 * depth * depth) + signs * 1.0 + hazard * 0.06 + front * 0.9;
+    float fill = 0.01 + 0.06 * halo + reached * (0.025 + 0.06 * depth * depth) + signs + hazard * 0.06 + front * 0.9;
     fill /= 0.7 + 1.6 * dot(color.rgb, vec3(0.3, 0.59, 0.11)); // a light colour must not fill more than a dark one
     float white = 0.07 * signs + 0.1 * front; // red alone is no lighter than the floor to who sees no colours
     vec3 light = mix((color.rgb * fill + white) * (1.0 - band), color.rgb * 1.7 + 0.4, edge) * beat;

@@ -41,12 +41,8 @@ public sealed class AscendantTrial : Room
     /// <summary>The embers only smoulder, and stay at the rim, where nobody takes them for an attack.</summary>
     private void LayRing()
     {
-        foreach (var degrees in Around(16))
-        {
-            Inlay.Add(Patch(1, At(degrees, 7.8f), At(degrees + 11.25f, 5.6f), At(degrees + 22.5f, 7.8f), At(degrees + 11.25f, 7.9f)), Basalt);
-            Inlay.Add(Patch(1, At(degrees - 11f, 1.9f), At(degrees, 4f), At(degrees + 11f, 1.9f)), Basalt);
-        }
-
+        foreach (var degrees in Around(16)) // battlements: a ring of teeth would look like a warning
+            Inlay.Add(Sector(1, 6.32f, 7.82f, degrees, degrees + 11.25f), Basalt);
         Inlay.Add(Sector(0, 1.88f, 7.8f), Ash).Add(Sector(0, 7.8f, FloorRadius), Basalt);
         foreach (var degrees in Around(17, 6f))
         {
