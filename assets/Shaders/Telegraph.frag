@@ -65,7 +65,7 @@ void main()
     else
     {
         float reach = bodyScale.x * 0.5;
-        rim = (1.0 - abs(p.x)) * reach;
+        rim = (1.0 - abs(p.x)) * max(reach, 0.3); // or a narrow line would be all dark band
         float ends = min(picturePlace.y, 1.0 - picturePlace.y) * max(bodyScale.z, 2.0);
         rim = min(rim, ends);
         filled = (progress - picturePlace.y) * max(bodyScale.z, 2.0);
