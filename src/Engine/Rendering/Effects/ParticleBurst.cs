@@ -41,7 +41,7 @@ public sealed class ParticleBurst : ParticleLayer
     /// <summary>How strongly a piece shows over its life.</summary>
     public Curve Fade { get; init; } = new((0f, 1f), (0.5f, 0.9f), (1f, 0f));
 
-    public override float Duration => Delay + Life.To;
+    public override float Duration => Life.To;
 
     public override float Reach
         => StartRadius + Size.To * 2f + Speed.To * (Vector3.Abs(Spread) + Vector3.Abs(Push)).Length() * (WayAfter(Life.To) + Stretch)
@@ -54,8 +54,8 @@ public sealed class ParticleBurst : ParticleLayer
         {
             var dice = new Dice(moment.Seed + (uint)i * 7919u);
             var life = Maths.Lerp(Life.From, Life.To, dice.Roll());
-            var age = moment.Time - Delay;
-            if (age < 0f || age >= life)
+            var age = moment.Time;
+            if (age >= life)
                 continue;
 
             var way = WayOf(i, count, ref dice);

@@ -6,9 +6,6 @@ namespace Tarnu.Engine;
 /// </summary>
 public abstract class ParticleLayer
 {
-    /// <summary>Seconds from the start of the effect to the first piece.</summary>
-    public float Delay { get; init; }
-
     /// <summary>Multiplies the colour of the effect.</summary>
     public Color Tint { get; init; } = Color.White;
 

@@ -83,7 +83,7 @@ public sealed class ParticleRenderer : EffectRenderer
         var light = EffectLight.Of(values.Color, 1f + EffectLight.IntensityOf(values), values.OcclusionFade);
         var moment = new ParticleMoment(Time, seed, Density, Owner.World, Owner.Scale.X, light);
         foreach (var layer in Layers.Span)
-            if (Time >= layer.Delay && Time < layer.Duration)
+            if (Time < layer.Duration)
                 layer.Write(mesh, view, layer.Ground is { } height ? moment with { World = LaidFlat(height) } : moment);
     }
 

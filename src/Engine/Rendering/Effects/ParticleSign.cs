@@ -35,12 +35,12 @@ public sealed class ParticleSign : ParticleLayer
     /// <summary>Degrees about the z axis over its life.</summary>
     public float Turn { get; init; }
 
-    public override float Duration => Delay + Life;
+    public override float Duration => Life;
     public override float Reach => farthest * MathF.Max(Growth.At(0f), MathF.Max(Growth.At(0.5f), Growth.At(1f))) + Width;
 
     internal override void Write(EffectMesh mesh, in EffectView view, in ParticleMoment moment)
     {
-        var t = (moment.Time - Delay) / Life;
+        var t = moment.Time / Life;
         var share = DrawnAt > 0f ? MathF.Min(t / DrawnAt, 1f) : 1f;
         var light = LightAt(moment, Fade.At(t));
         var style = new LineStyle

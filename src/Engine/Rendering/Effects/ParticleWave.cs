@@ -34,12 +34,12 @@ public sealed class ParticleWave : ParticleLayer
     /// <summary>Metres by which each band is drawn back toward the middle, so that a blade's arc runs through what it hits.</summary>
     public float Setback { get; init; }
 
-    public override float Duration => Delay + Life;
+    public override float Duration => Life;
     public override float Reach => MathF.Max(MathF.Max(Radius.At(0f), Radius.At(0.5f)), Radius.At(1f));
 
     internal override void Write(EffectMesh mesh, in EffectView view, in ParticleMoment moment)
     {
-        var t = (moment.Time - Delay) / Life;
+        var t = moment.Time / Life;
         var radius = Radius.At(t);
         var breadth = Breadth.At(t);
         var turned = Angle + Turn * (1f - (1f - t) * (1f - t));
