@@ -70,8 +70,8 @@ void main()
         rim = min(rim, ends);
         filled = (progress - picturePlace.y) * max(bodyScale.z, 2.0);
         depth = abs(p.x);
-        // Arrow heads that run toward the end.
-        signs = marks(bodyPlace.z * detail / 9.0 + depth * reach * 0.8 - time * 1.3, 0.32, pixel * 2.0)
+        // The stripes of a barrier, running toward the end. Arrow heads would look like a way to follow.
+        signs = marks((bodyPlace.z + p.x * reach) * detail / 8.0 - time * 1.3, 0.4, pixel * 2.0)
             * clamp((rim - Band - Edge) / pixel, 0.0, 1.0);
     }
     if (rim < 0.0)

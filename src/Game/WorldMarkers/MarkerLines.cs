@@ -4,6 +4,8 @@ namespace Pellwicks.Tovrin.WorldMarkers;
 public static class MarkerLines
 {
     private const float BodyClearance = 2f; // metres: more than the horns and the crown of a boss reach
+    private const float GlowStrength = 2.5f;
+    private const float ShaftTop = 4.5f; // metres
 
     /// <summary>Creates a hidden line. Phones get it without rounded ends and corners.</summary>
     /// <param name="width">Metres.</param>
@@ -26,6 +28,26 @@ public static class MarkerLines
         line.Shape = EffectShape.Inked;
         line.Show(true);
         return line;
+    }
+
+    /// <summary>Creates a soft line of light that moves with its parent.</summary>
+    public static LineRenderer CreateGlow(SceneObject parent, string name, float width, Color color)
+    {
+        var glow = CreateLine(parent, name, width, isLocal: true, caps: 0, corners: 0);
+        glow.Shape = EffectShape.Glow;
+        RuntimeMaterials.ApplyGlow(glow, color, GlowStrength);
+        glow.Paint(color.WithAlpha(0.6f));
+        glow.Show(true);
+        return glow;
+    }
+
+    /// <summary>Makes a glow a shaft of light that rises above every head, for a goal that bodies may hide.</summary>
+    /// <param name="foot">Metres above its parent.</param>
+    public static void DrawLightShaft(this LineRenderer glow, float foot, Color color)
+    {
+        glow.DrawStraight(Vectors.Up * foot, Vectors.Up * ShaftTop);
+        RuntimeMaterials.ApplyGlow(glow, color, GlowStrength);
+        (glow.StartColor, glow.EndColor) = (color, color.WithAlpha(0f));
     }
 
     /// <summary>Lays the line around a point, flat on the ground, with the points that it has.</summary>

@@ -33,20 +33,9 @@ internal static class ObjectiveShapes
     /// <summary>The light of a ring's dashes, which joins them into one ring.</summary>
     public static LineRenderer RingGlow(SceneObject parent, float radius, Color color)
     {
-        var glow = Glow(parent, "Objective Ring Glow", width: 0.5f, color);
+        var glow = MarkerLines.CreateGlow(parent, "Objective Ring Glow", width: 0.5f, color);
         (glow.IsClosed, glow.PointCount) = (true, 32);
         glow.DrawCircle(Vectors.Up * 0.14f, radius);
-        return glow;
-    }
-
-    /// <summary>A soft line of light that moves with its parent.</summary>
-    public static LineRenderer Glow(SceneObject parent, string name, float width, Color color)
-    {
-        var glow = MarkerLines.CreateLine(parent, name, width, isLocal: true, caps: 0, corners: 0);
-        glow.Shape = EffectShape.Glow;
-        RuntimeMaterials.ApplyGlow(glow, color, 2.5f);
-        glow.Paint(color.WithAlpha(0.6f));
-        glow.Show(true);
         return glow;
     }
 

@@ -30,11 +30,7 @@ internal sealed class WardCore : Component
         for (var i = 0; i < 20; i++)
             ObjectiveShapes.RangePiece(Owner, i, 20, RingRadius, RingColor);
         ObjectiveShapes.RingGlow(Owner, RingRadius, RingColor).Paint(RingColor.WithAlpha(0.38f)); // heroes stand on it
-
-        // The fight gathers around the ball and hides it, so its light rises above every head.
-        var shaft = ObjectiveShapes.Glow(Owner, "Ward Core Light", width: 1f, CoreColor);
-        shaft.DrawStraight(Vectors.Up * 0.8f, Vectors.Up * 4.5f);
-        (shaft.StartColor, shaft.EndColor) = (CoreColor, CoreColor.WithAlpha(0f));
+        MarkerLines.CreateGlow(Owner, "Ward Core Light", width: 1f, CoreColor).DrawLightShaft(foot: 0.8f, CoreColor);
 
         beacon = Scene.Create("Aegis Ward Beacon", Owner);
         beacon.LocalPosition = new(1.35f, 1.75f, 0f);

@@ -10,7 +10,7 @@ public sealed partial class BossPrismSweepSafeMarker
     private static readonly Material DarkBorder = CreateDarkBorder();
 
     private SceneObject root = null!;
-    private LineRenderer prism = null!, shaft = null!, arrowHead = null!;
+    private LineRenderer prism = null!, shaft = null!, arrowHead = null!, light = null!;
     private LineRenderer[] chevrons = [];
     private readonly List<(LineRenderer Line, LineRenderer Border)> borders = [];
     private int chevronCount;
@@ -21,6 +21,7 @@ public sealed partial class BossPrismSweepSafeMarker
         prism = AddLine("Safe Prism", 0.075f, isClosed: true, isLocal: true);
         shaft = AddLine("Movement Shaft", 0.105f, isClosed: false, isLocal: true);
         arrowHead = AddLine("Movement Arrow", 0.105f, isClosed: false, isLocal: true);
+        light = MarkerLines.CreateGlow(root, "Safe Light", width: 2f * PrismRadius, Color.White); // companions run to the place too, and hide it
         chevrons = new LineRenderer[App.IsMobile ? 4 : 6];
         for (var i = 0; i < chevrons.Length; i++)
             chevrons[i] = AddLine($"Route Chevron {i + 1}", App.IsMobile ? 0.095f : 0.085f, isClosed: false, isLocal: false);
@@ -56,6 +57,7 @@ public sealed partial class BossPrismSweepSafeMarker
     {
         root.SetPlacement(ArenaFloor.Below(safe, Lift), Quaternion.Identity);
         prism.Show(!GuidanceBlocked);
+        light.Show(!GuidanceBlocked && !ArrivalConfirmed);
         var way = (safe - player).FlatDirection(Vectors.Forward);
         var side = way.Turned(90f);
         chevronCount = 0;
@@ -94,6 +96,7 @@ public sealed partial class BossPrismSweepSafeMarker
         (prism.StartColor, prism.EndColor) = (color.WithAlpha(0.56f), color.Lighten(0.34f));
         (shaft.StartColor, shaft.EndColor) = (color.WithAlpha(0.18f), color);
         arrowHead.Paint(color.Lighten(0.25f));
+        light.DrawLightShaft(foot: 0f, color);
         RuntimeMaterials.ApplyGlow(prism, color, 1.2f);
         RuntimeMaterials.ApplyGlow(shaft, color, 0.8f);
         RuntimeMaterials.ApplyGlow(arrowHead, color, 1.4f);
