@@ -85,17 +85,25 @@ public static class MarkerLines
         (line.Points[0], line.Points[1]) = (from, to);
     }
 
-    /// <summary>
-    /// Shows a sign at a point above an enemy, facing the camera, at a size that the enemy's own does not change. It is drawn nearer to
-    /// the camera, and smaller by as much, so that the body cannot cut through it.
-    /// </summary>
+    /// <summary>Shows a sign at a point above an enemy, facing the camera, where the body cannot cut through it.</summary>
     public static void HangOverhead(SceneObject sign, Vector3 place, float size)
     {
         if (sign.Scene.App.Graphics.GameCamera is { } camera)
-        {
-            var share = MathF.Max(1f - BodyClearance / Vector3.Distance(camera.Position, place), 0.5f);
-            (place, size) = (Vector3.Lerp(camera.Position, place, share), size * share);
             sign.Rotation = camera.Rotation;
+        PlaceInFront(sign, place, size, BodyClearance);
+    }
+
+    /// <summary>
+    /// Puts a sign nearer to the camera than its place, and makes it smaller by as much: it looks the same, but bodies within the
+    /// clearance do not hide it. The size of its parent does not count.
+    /// </summary>
+    /// <param name="clearance">Metres.</param>
+    public static void PlaceInFront(SceneObject sign, Vector3 place, float size, float clearance)
+    {
+        if (sign.Scene.App.Graphics.GameCamera is { } camera)
+        {
+            var share = MathF.Max(1f - clearance / Vector3.Distance(camera.Position, place), 0.5f);
+            (place, size) = (Vector3.Lerp(camera.Position, place, share), size * share);
         }
 
         sign.Position = place;

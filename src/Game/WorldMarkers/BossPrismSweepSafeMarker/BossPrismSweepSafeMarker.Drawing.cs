@@ -5,6 +5,7 @@ public sealed partial class BossPrismSweepSafeMarker
 {
     private const float PrismRadius = 0.92f;
     private const float Lift = 0.09f;
+    private const float CrowdClearance = 5f; // metres: companions run to the place too, and must not hide it
     private const int BrightOrder = 8, DarkOrder = 7;
 
     private static readonly Material DarkBorder = CreateDarkBorder();
@@ -14,6 +15,7 @@ public sealed partial class BossPrismSweepSafeMarker
     private LineRenderer[] chevrons = [];
     private readonly List<(LineRenderer Line, LineRenderer Border)> borders = [];
     private int chevronCount;
+    private Vector3 spot;
 
     protected override void Created()
     {
@@ -21,7 +23,7 @@ public sealed partial class BossPrismSweepSafeMarker
         prism = AddLine("Safe Prism", 0.075f, isClosed: true, isLocal: true);
         shaft = AddLine("Movement Shaft", 0.105f, isClosed: false, isLocal: true);
         arrowHead = AddLine("Movement Arrow", 0.105f, isClosed: false, isLocal: true);
-        light = MarkerLines.CreateGlow(root, "Safe Light", width: 2f * PrismRadius, Color.White); // companions run to the place too, and hide it
+        light = MarkerLines.CreateGlow(root, "Safe Light", width: PrismRadius, Color.White);
         chevrons = new LineRenderer[App.IsMobile ? 4 : 6];
         for (var i = 0; i < chevrons.Length; i++)
             chevrons[i] = AddLine($"Route Chevron {i + 1}", App.IsMobile ? 0.095f : 0.085f, isClosed: false, isLocal: false);
@@ -55,7 +57,7 @@ public sealed partial class BossPrismSweepSafeMarker
 
     private void DrawRoute(Vector3 safe, Vector3 player)
     {
-        root.SetPlacement(ArenaFloor.Below(safe, Lift), Quaternion.Identity);
+        spot = ArenaFloor.Below(safe, Lift);
         prism.Show(!GuidanceBlocked);
         light.Show(!GuidanceBlocked && !ArrivalConfirmed);
         var way = (safe - player).FlatDirection(Vectors.Forward);
@@ -91,7 +93,8 @@ public sealed partial class BossPrismSweepSafeMarker
         var isDanger = !ArrivalConfirmed && now < departureWarningUntil;
         var color = AccessibilitySettings.SemanticColor(isDanger ? SemanticColorPurpose.Danger : SemanticColorPurpose.Safe);
         var (swing, speed) = isDanger ? (0.11f, 12) : ArrivalConfirmed ? (0.045f, 5) : (0.09f, 10);
-        root.LocalScale = new((1f + swing * (float)Math.Sin(speed * now)) / MathF.Max(Owner.Scale.X, 0.01f)); // the boss above it is large
+        root.Rotation = Quaternion.Identity;
+        MarkerLines.PlaceInFront(root, spot, 1f + swing * (float)Math.Sin(speed * now), ArrivalConfirmed ? 0f : CrowdClearance);
 
         (prism.StartColor, prism.EndColor) = (color.WithAlpha(0.56f), color.Lighten(0.34f));
         (shaft.StartColor, shaft.EndColor) = (color.WithAlpha(0.18f), color);
