@@ -153,6 +153,45 @@ public sealed class RoomFlowTests
         Assert.Equal(1, MetaProgression.GetRoleRuns(HeroRoleId.Ridu));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the cutscene runs on in a pause, and the rune waits
+    public void RuneThatOutlivesTheBossCannotUndoTheVictory(bool pauses)
+    {
+        using var run = new TestRun().Begin();
+        run.ReachBreakingFloor();
+        run.Hero.ApplyAuthoritativeHealth(1f);
+        EnemyProjectile.SpawnTuned(run.Game, run.Hero.Position + new Vector3(0f, 0.4f, 4f), -Vectors.Forward, 10f, 8f, 2f);
+        run.BeatEnemies();
+        if (pauses)
+        {
+            run.Game.TogglePause();
+            run.Until(() => !run.Game.IsBossCinematicPlaying);
+            run.Game.TogglePause();
+        }
+
+        run.Until(() => run.Game.HasEnded);
+        Assert.Equal((true, 1f), (run.Game.IsRunComplete, run.Hero.Health));
+    }
+
+    [Fact]
+    public void MinionsThatOutliveTheBossHurtAgainAfterTheFinisher()
+    {
+        using var run = new TestRun().Begin();
+        var boss = run.ReachBreakingFloor();
+        run.Game.SpawnEnemy(new(0f, 0f, -8f), EnemyArchetype.Chaser, isBoss: false, delay: 1000f, EliteModifier.None);
+        run.Game.PlayBossFinisherPresentation(boss.Position, boss.Archetype);
+        run.Game.Defeat(boss);
+        var health = run.Hero.Health;
+
+        run.Game.DamagePartyInRadius(run.Hero.Position, radius: 1f, damage: 10f);
+        Assert.Equal(health, run.Hero.Health);
+
+        run.Until(() => !run.Game.IsBossCinematicPlaying);
+        run.Game.DamagePartyInRadius(run.Hero.Position, radius: 1f, damage: 10f);
+        Assert.Equal(health - 10f, run.Hero.Health);
+    }
+
     [Fact]
     public void ChoicesOutOfTurnChangeNothing()
     {

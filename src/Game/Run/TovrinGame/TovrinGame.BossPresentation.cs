@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.Run;
 
-// The arrival, the second phase and the end of bosses and room specialists, as the party sees them. None of it changes the fight.
+// The arrival, the second phase and the end of bosses and room specialists, as the party sees them.
 public sealed partial class TovrinGame
 {
     private const float SpecialistArrivalSeconds = 1.15f;

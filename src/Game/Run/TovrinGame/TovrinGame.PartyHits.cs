@@ -18,6 +18,9 @@ public sealed partial class TovrinGame
     /// <summary>The host's time now, or 0 when this machine hosts no session.</summary>
     private double ResolutionTime => Party.HostTwin?.CurrentServerTime ?? 0;
 
+    /// <summary>Nothing hits the party while the boss's fall is shown, nor once the run is won: a stray rune could still lose it.</summary>
+    private bool IsPartyOutOfReach => IsBossCinematicPlaying || (hasBossFallen && isRoomCleared);
+
     public void DamagePartyInRadius(
         Vector3 origin, float radius, float damage, NetworkEnemyAction action = NetworkEnemyAction.None)
         => DamageParty(HostileAttackRecord.Circle(++hostileAttacks, action, origin, radius, ResolutionTime), damage);
@@ -38,7 +41,7 @@ public sealed partial class TovrinGame
         IPartyMember? first = null;
         var firstProgress = float.MaxValue;
         foreach (var member in Party.Combatants)
-            if (attack.TryHitHero(JudgedPosition(member), out var progress) && progress < firstProgress)
+            if (!IsPartyOutOfReach && attack.TryHitHero(JudgedPosition(member), out var progress) && progress < firstProgress)
                 (first, firstProgress) = (member, progress);
 
         resolvedClientId = (first as CoopNetworkPlayer)?.OwnerClientId ?? CoopNetworkPlayer.Nobody;
@@ -75,6 +78,8 @@ public sealed partial class TovrinGame
     private void DamageParty(in HostileAttackRecord attack, float damage)
     {
         hostileAttackHistory.Record(attack);
+        if (IsPartyOutOfReach)
+            return;
         foreach (var member in Party.Combatants)
             member.ResolveAttack(attack, damage);
     }
