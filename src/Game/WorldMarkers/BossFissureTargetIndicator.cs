@@ -12,7 +12,10 @@ public sealed class BossFissureTargetIndicator : Component
     /// <param name="Position">Above the hero's head.</param>
     /// <param name="Local">The hero is this player's own.</param>
     /// <param name="Order">A larger number was shown later.</param>
-    public readonly record struct ActiveTarget(Vector3 Position, HeroRoleId Role, bool Local, int Order);
+    public readonly record struct ActiveTarget(Vector3 Position, HeroRoleId Role, bool Local, int Order)
+    {
+        public Vector3 Body => Position - Vectors.Up * BadgeHeight;
+    }
 
     private sealed class Shared
     {
@@ -102,7 +105,7 @@ public sealed class BossFissureTargetIndicator : Component
             marker.badge.ActiveSelf = true;
     }
 
-    /// <summary>Hides the badge of a hero whose locator on the screen tells the same.</summary>
+    /// <summary>Hides the badge of a hero whose locator or edge sign tells the same.</summary>
     public static void MergeOverheadIntoLocator(SceneObject? actor)
     {
         foreach (var marker in State.Value.Active)

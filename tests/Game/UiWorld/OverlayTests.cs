@@ -202,6 +202,25 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void ABossTargetWhoLeavesThePictureIsNamedByTheSignAndNotByItsBadge()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.BeatEnemies();
+        run.Run(3f);
+        var ally = run.Game.Companions[0];
+        (ally.Position, ally.Enabled) = (run.Hero.Position + new Vector3(-2f, 0f, 0f), false);
+        var marker = BossFissureTargetIndicator.Show(ally.Position, 2, ally.Owner, ally.RoleId, localTarget: false, handoff: false);
+        var badge = marker.Owner.Find("TARGET Role Badge")!;
+        run.Until(() =>
+        {
+            ally.Position -= Vectors.Forward * 0.05f;
+            return run.App.Graphics.GameCamera!.WorldToViewport(ally.Visual.CenterVfxPosition).Y < -0.02f; // the badge above is still in view
+        });
+
+        Assert.Equal((false, 1), (badge.IsActive, Shown(run, "Offscreen Boss Target").Count));
+    }
+
+    [Fact]
     public void LabelsStandAboveTheHeadsOfTheirHeroes()
     {
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);

@@ -19,7 +19,7 @@ internal sealed class BossTargetSign(OverlayCanvas canvas, EdgeGuidance edge)
     {
         foreach (var target in targets)
         {
-            if (target.Local != isLocal || !EdgeGuidance.IsOffscreen(camera, target.Position, out var direction))
+            if (target.Local != isLocal || !IsOffscreen(camera, target, out var direction))
                 continue;
             var (sector, name) = (EdgeGuidance.ScreenDirectionKorean(direction), CombatHudText.RoleName(target.Role));
             var text = isLocal
@@ -34,4 +34,8 @@ internal sealed class BossTargetSign(OverlayCanvas canvas, EdgeGuidance edge)
 
         return false;
     }
+
+    /// <summary>At the lower edge the body leaves the picture long before the point above its head.</summary>
+    private static bool IsOffscreen(Camera camera, BossFissureTargetIndicator.ActiveTarget target, out Vector2 direction)
+        => EdgeGuidance.IsOffscreen(camera, target.Position, out direction) || EdgeGuidance.IsOffscreen(camera, target.Body, out direction);
 }

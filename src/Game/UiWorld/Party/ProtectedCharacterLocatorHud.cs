@@ -38,6 +38,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
         foreach (var slot in slots)
             if (slot.Observe(camera))
                 pins.Add(Rect.FromCenter(slot.PinPoint, new(2f * PinRoom)));
+            else
+                BossFissureTargetIndicator.MergeOverheadIntoLocator(slot.Hero?.Owner); // a target outside the picture has the edge sign
         if (pins.Count > 0)
             overlay.Canvas.Hud.Capture(Avoided, hud);
         foreach (var slot in slots)
