@@ -14,13 +14,14 @@ public sealed class SelectionMarker : ScreenPanel
 
     private static readonly Color MarkerColor = new(0.65f, 1f, 0.35f);
 
+    private readonly UiGroup frame;
     private (string Label, bool IsTextEntry, InputPromptScheme Scheme) shownPrompt;
 
     public SelectionMarker(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreateRect("Menu Selection Frame", SafeRoot);
-        var group = Root.Add<UiGroup>();
-        (group.IsInteractable, group.CatchesPointer) = (false, false);
+        frame = Root.Add<UiGroup>();
+        (frame.IsInteractable, frame.CatchesPointer) = (false, false);
         Edge("Top", TopLeft, TopRight, new(0f, -MarkerThickness), Vector2.Zero);
         Edge("Bottom", BottomLeft, BottomRight, Vector2.Zero, new(0f, MarkerThickness));
         Edge("Left", BottomLeft, TopLeft, Vector2.Zero, new(MarkerThickness, 0f));
@@ -170,6 +171,7 @@ public sealed class SelectionMarker : ScreenPanel
         }
 
         ShowMarker(true);
+        frame.Opacity = panel?.Get<UiGroup>()?.Opacity ?? 1f; // fades in with its screen
         var around = selected.Rect.RectIn(SafeRoot).Expand(MarkerPadding);
         Root.Place(SafeRoot.Pivot, around.Center, around.Size, Center);
         Root.Owner.MoveToLast();

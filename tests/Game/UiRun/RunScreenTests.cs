@@ -36,6 +36,18 @@ public sealed class RunScreenTests
     }
 
     [Fact]
+    public void TheSelectionFrameFadesInWithTheResult()
+    {
+        using var run = new TestRun().Begin();
+        run.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        run.Until(() => run.Shows("Menu Selection Frame"));
+        var frame = run.Panel("Menu Selection Frame").Get<UiGroup>()!;
+        Assert.InRange(frame.Opacity, 0f, 0.2f);
+        run.Run(0.5f);
+        Assert.Equal(1f, frame.Opacity);
+    }
+
+    [Fact]
     public void AChoiceThatOpensEarlyHasTheLowerEdgeForItsPrompt()
     {
         using var run = new TestRun().Begin();
