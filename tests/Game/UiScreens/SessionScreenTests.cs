@@ -214,6 +214,24 @@ public sealed class SessionScreenTests
         }
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 540)]
+    public void TheSlimPartyPanelsTitleKeepsToOneLine(int width, int height)
+    {
+        using var screens = new Screens(width, height);
+        screens.App.Options.Machine!.Line.RoundTripSeconds = 0.01f;
+        SetOut(screens, screens.JoinFriend());
+        var title = screens.Find("Network Party").Find("Title")!.Get<UiLabel>()!;
+        Assert.Contains("EXCELLENT", title.Text);
+        foreach (var language in Enum.GetValues<GameLanguage>())
+        {
+            GameLocalization.Select(language, persist: false);
+            screens.Run(seconds: 0.2f);
+            Assert.True(title.LineCount == 1, $"\"{title.ShownText}\" wraps.");
+        }
+    }
+
     [Fact]
     public void TheRecoveryLocksWhatLiesBeneathItAndThenGivesWay()
     {

@@ -31,7 +31,9 @@ public sealed class ConnectionDiagnostics(NetworkSessionLauncher session)
 
     public ReadOnlySpan<char> Summary => ConnectionQuality == Local
         ? FrameText.Of($"{Local} · {session.TransportName}")
-        : FrameText.Of($"{ConnectionQuality} · {RoundTripTimeMs} MS · J{NetworkJitterMs}");
+        : FrameText.Of($"{ShortSummary} · J{NetworkJitterMs}");
+
+    public ReadOnlySpan<char> ShortSummary => ConnectionQuality == Local ? Local : FrameText.Of($"{ConnectionQuality} · {RoundTripTimeMs} MS");
 
     internal void UpdateNetworkDiagnostics()
     {

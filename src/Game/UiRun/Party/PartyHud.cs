@@ -83,7 +83,9 @@ public sealed class PartyHud : ScreenPanel
         if (session == null || !Root.Owner.ActiveSelf)
             return;
 
-        var title = FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats}  ·  {session.NetworkDiagnosticsSummary}");
+        var title = Placement.IsOverCrampedFight
+            ? FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats} · {session.Diagnostics.ShortSummary}")
+            : FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats}  ·  {session.NetworkDiagnosticsSummary}");
         partyTitleText.SetText(defeat.IsEmpty ? title : FrameText.Of($"{defeat}  //  {title}"));
         management.Show(session, IsManaging);
         if (!isDue)
