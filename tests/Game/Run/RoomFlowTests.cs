@@ -179,17 +179,17 @@ public sealed class RoomFlowTests
     {
         using var run = new TestRun().Begin();
         var boss = run.ReachBreakingFloor();
-        run.Game.SpawnEnemy(new(0f, 0f, -8f), EnemyArchetype.Chaser, isBoss: false, delay: 1000f, EliteModifier.None);
         run.Game.PlayBossFinisherPresentation(boss.Position, boss.Archetype);
+        run.Run(0.2f); // the hero is now held at its place
+        run.Game.SpawnEnemy(run.Hero.Position - Vectors.Forward, EnemyArchetype.Chaser, isBoss: false, delay: 0f, EliteModifier.None);
         run.Game.Defeat(boss);
         var health = run.Hero.Health;
 
         run.Game.DamagePartyInRadius(run.Hero.Position, radius: 1f, damage: 10f);
+        run.Until(() => !run.Game.IsBossCinematicPlaying);
         Assert.Equal(health, run.Hero.Health);
 
-        run.Until(() => !run.Game.IsBossCinematicPlaying);
-        run.Game.DamagePartyInRadius(run.Hero.Position, radius: 1f, damage: 10f);
-        Assert.Equal(health - 10f, run.Hero.Health);
+        run.Until(() => run.Hero.Health < health, atMost: 3f);
     }
 
     [Fact]

@@ -163,7 +163,7 @@ public sealed partial class EnemyAgent
         {
             case NetworkEnemyAction.Melee:
                 Body?.CaptureBakedContactPose(direction);
-                if (distance <= reach.Length + MeleeGrace)
+                if (distance <= reach.Length + MeleeGrace && !game.IsPartyOutOfReach)
                     target.TakeDamage(damage, Position, attack);
                 AttackEffects.GroundRing(Position, IsBoss ? new(1f, 0.14f, 0.4f) : new(1f, 0.3f, 0.62f), reach.Length, 0.18f);
                 break;

@@ -15,11 +15,11 @@ public sealed partial class TovrinGame
     public int HostileAttackRecordCount => hostileAttackHistory.Count;
     public HostileAttackRecord LatestHostileAttack => hostileAttackHistory.Latest;
 
+    /// <summary>Nothing hits the party while the boss's fall is shown, nor once the run is won: a stray rune could still lose it.</summary>
+    public bool IsPartyOutOfReach => IsBossCinematicPlaying || (hasBossFallen && isRoomCleared);
+
     /// <summary>The host's time now, or 0 when this machine hosts no session.</summary>
     private double ResolutionTime => Party.HostTwin?.CurrentServerTime ?? 0;
-
-    /// <summary>Nothing hits the party while the boss's fall is shown, nor once the run is won: a stray rune could still lose it.</summary>
-    private bool IsPartyOutOfReach => IsBossCinematicPlaying || (hasBossFallen && isRoomCleared);
 
     public void DamagePartyInRadius(
         Vector3 origin, float radius, float damage, NetworkEnemyAction action = NetworkEnemyAction.None)
