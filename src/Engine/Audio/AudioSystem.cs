@@ -107,6 +107,9 @@ public sealed class AudioSystem : IDisposable
     private void UpdateChannel(Voice voice, AudioDevice device, Vector3 offset)
     {
         var source = voice.Source;
+        var loops = voice.IsMain && source.Loop;
+        if (loops && !device.IsPlaying(voice.Channel))
+            Silence(voice); // a device that is lost ends every sound, so the music has to begin again on the next one
         var begins = voice.Channel == AudioDevice.None;
         if (begins && !FindChannel(voice, device))
             return;
@@ -115,8 +118,7 @@ public sealed class AudioSystem : IDisposable
         var distance = offset.Length();
         var side = Maths.Clamp01(source.SpatialBlend) * MathF.Min(distance / MathF.Max(source.MinDistance, 0.01f), 1f);
         var direction = Vectors.Forward * (1f - side) + offset.Normalized() * side;
-        device.Set(voice.Channel, source.Volume * voice.Volume * source.LoudnessAt(distance), source.Pitch,
-            voice.IsMain && source.Loop, direction);
+        device.Set(voice.Channel, source.Volume * voice.Volume * source.LoudnessAt(distance), source.Pitch, loops, direction);
         if (begins)
             device.Play(voice.Channel);
     }

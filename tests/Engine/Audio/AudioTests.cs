@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.InteropServices;
 
 namespace Pellwicks.Tovrin.Tests.Engine.Audio;
 
@@ -105,6 +106,29 @@ public class AudioTests
         source.Stop();
         Assert.Equal(0f, Hear(game).Left, 0.001f);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MusicAndVoicesComeBackAfterTheDeviceWasLost(bool isVoice)
+    {
+        using var game = new TestApp();
+        game.App.Audio.Device = AudioDevice.OpenLoopback();
+        var source = game.Add<AudioSource>();
+        (source.Clip, source.Loop) = (isVoice ? AudioClip.Streamed("voice", Rate, samples => samples.Fill(0.5f)) : Tone(1f), true);
+        source.Play();
+        var before = Hear(game);
+
+        for (var channel = 1u; channel <= 64; channel++)
+            StopSource(channel); // as the library does when its device is unplugged
+        var after = Hear(game);
+
+        Assert.True(before.Left > 0.1f);
+        Assert.Equal(before.Left, after.Left, 0.01f);
+    }
+
+    [DllImport("libopenal", EntryPoint = "alSourceStop")]
+    private static extern void StopSource(uint name);
 
     [Fact]
     public void ImportantSoundsTakeTheChannelsOfOthers()
