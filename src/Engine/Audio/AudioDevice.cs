@@ -51,6 +51,7 @@ public sealed unsafe class AudioDevice : IDisposable
             al.GenSources(ChannelCount, first);
         foreach (var channel in channels)
             al.SetSourceProperty(channel, SourceBoolean.SourceRelative, true);
+        Leave(); // it may be opened on another thread than the game's
     }
 
     /// <summary>Opens the player's own device. Without one there is a line in the log and silence.</summary>
@@ -169,8 +170,7 @@ public sealed unsafe class AudioDevice : IDisposable
             al.DeleteSources(ChannelCount, first);
         foreach (var buffer in buffers.Values)
             al.DeleteBuffer(buffer);
-        setThreadContext(null);
-        entered = null;
+        Leave();
         contexts.DestroyContext(context);
         contexts.CloseDevice(device);
         foreach (var stream in streams)
@@ -198,6 +198,12 @@ public sealed unsafe class AudioDevice : IDisposable
             return;
         setThreadContext(context);
         entered = this;
+    }
+
+    private void Leave()
+    {
+        setThreadContext(null);
+        entered = null;
     }
 
     /// <summary>Moves on to the system's present device when the old one was unplugged.</summary>
