@@ -8,14 +8,12 @@ namespace Pellwicks.Tovrin.Tools;
 /// </summary>
 internal static class Mix
 {
-    private const float Distance = 12.3f, Near = 2f, Blend = 0.86f;
-
     /// <summary>Of the loudest moment in the file, in decibels.</summary>
     public static float LoudnessOf(CombatCue cue)
     {
         var share = CombatFeedback.CueMixProfile.For(cue).Volume * CombatFeedback.DefaultSfxVolume;
         if (!SoundsEverywhere(cue))
-            share *= 1f - Blend + Blend * Near / Distance;
+            share *= CombatFeedback.ArenaShare;
         return MathF.Min(HeardAt(cue) - 20f * MathF.Log10(share), -7f); // beyond that it would only distort
     }
 
@@ -32,7 +30,7 @@ internal static class Mix
         _ => -22f,
     };
 
-    /// <summary>Cues that never come from a place.</summary>
+    /// <summary>Cues that are not levelled for the arena: those of the own hero, of the run and of the menus.</summary>
     private static bool SoundsEverywhere(CombatCue cue) => cue
         is CombatCue.Attack or CombatCue.RiduAttack or CombatCue.ZiduAttack or CombatCue.NoxAttack or CombatCue.Dash
         or CombatCue.RiduSkill or CombatCue.ZiduSkill or CombatCue.NoxSkill or CombatCue.Hit or CombatCue.RewardCollect or CombatCue.WaveStart

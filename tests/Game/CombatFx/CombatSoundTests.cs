@@ -105,7 +105,7 @@ public sealed class CombatSoundTests
         Assert.Equal(0.25f, game.App.Preferences.GetFloat(CombatFeedback.SfxVolumeKey, 0f));
     }
 
-    /// <summary>The fight in its real order: steps, blows, warnings.</summary>
+    /// <summary>The fight in its real order: steps, blows, warnings, and a boss's new phase above them all.</summary>
     [Fact]
     public void LoudnessTellsWhatMatters()
     {
@@ -116,14 +116,20 @@ public sealed class CombatSoundTests
         CombatFeedback.SetMusicVolume(0f);
         game.Frame();
 
-        float step = Hear(CombatCue.RiduFootstep), hit = Hear(CombatCue.EnemyHitFlesh), blow = Hear(CombatCue.RiduImpact),
-            warning = Hear(CombatCue.BossPulseWindup);
+        float step = HearAt(CombatCue.RiduFootstep), hit = HearAt(CombatCue.EnemyHitFlesh), blow = HearAt(CombatCue.RiduImpact),
+            warning = HearAt(CombatCue.BossPulseWindup), phase = HearAt(CombatCue.BossPhase);
         Assert.True(step > 0.002f && step < hit * 0.6f && hit < blow * 1.1f && blow < warning * 1.1f
-            && warning < 0.3f, $"{step} {hit} {blow} {warning}");
+            && warning < phase * 0.7f && phase < 0.3f, $"{step} {hit} {blow} {warning} {phase}");
 
-        float Hear(CombatCue cue)
+        // Cues that also sound everywhere are no louder there.
+        Assert.Equal(phase, Hear(CombatFeedback.PlayTrinityBreak), tolerance: phase * 0.1f);
+        Assert.Equal(HearAt(CombatCue.PartyRally), Hear(CombatFeedback.PlayTrinityClear), tolerance: phase * 0.1f);
+
+        float HearAt(CombatCue cue) => Hear(() => CombatFeedback.PlayAt(cue, default));
+
+        float Hear(Action play)
         {
-            CombatFeedback.PlayAt(cue, default);
+            play();
             var samples = new float[44100 / 20 * 2];
             var loudest = 0f;
             for (var i = 0; i < 20; i++)

@@ -7,7 +7,11 @@ public sealed partial class CombatFeedback
     private const int DuckedFrom = 160; // and these are the ones that give way
     private const float CombatBlend = 0.86f;
     private const float CombatNear = 2f, CombatFar = 18f;
+    private const float ArenaDistance = 12.3f; // from the listener to the middle of a fight
     private const float ShortestTail = 0.01f; // seconds of a sound that are still worth starting
+
+    /// <summary>What the listener hears of a cue that sounds in the arena. The files of most cues are levelled for it.</summary>
+    public const float ArenaShare = 1f - CombatBlend + CombatBlend * CombatNear / ArenaDistance;
 
     /// <summary>One of the sources that play the world's sounds, and what it plays.</summary>
     private struct Voice

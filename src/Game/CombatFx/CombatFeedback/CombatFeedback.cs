@@ -41,9 +41,10 @@ public sealed partial class CombatFeedback : Component
         if (TryGetInstance() is not { } service || !service.CanPlay(cue))
             return;
         var mix = CueMixProfile.For(cue);
+        var share = cue == CombatCue.PartyRally ? ArenaShare : 1f; // its file is levelled for calls from the arena
         service.RegisterMix(mix);
         service.local.Priority = mix.Priority;
-        service.local.PlayOneShot(service.GetClip(cue), mix.Volume);
+        service.local.PlayOneShot(service.GetClip(cue), mix.Volume * share);
         if (haptic)
             Pulse(CombatHaptic.Medium);
     }
@@ -53,7 +54,8 @@ public sealed partial class CombatFeedback : Component
     {
         if (TryGetInstance() is not { } service || !service.CanPlay(cue))
             return;
-        service.PlayOnVoice(cue, position, CombatBlend, CombatNear, CombatFar);
+        var near = cue == CombatCue.BossPhase ? ArenaDistance : CombatNear; // its file is levelled to sound everywhere
+        service.PlayOnVoice(cue, position, CombatBlend, near, CombatFar);
         if (haptic)
             Pulse(CombatHaptic.Medium); // felt also when too much sounds at once
     }
