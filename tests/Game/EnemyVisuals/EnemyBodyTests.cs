@@ -1,4 +1,5 @@
 using Pellwicks.Tovrin.Tests.Enemies;
+using Pellwicks.Tovrin.Tests.Run;
 
 namespace Pellwicks.Tovrin.Tests.EnemyVisuals;
 
@@ -175,6 +176,22 @@ public sealed class EnemyBodyTests
         game.Run(0.1f);
         Assert.Contains(Renderers(late), renderer => renderer.IsOn);
         Assert.True(early.Owner.Find("Aegis Plate 1")!.IsActive && early.Owner.Find("Enemy Contact Shadow")!.IsActive);
+    }
+
+    [Fact]
+    public void EnemiesRiseFromRiftsInTheFloorAndShowNothingElseBefore()
+    {
+        using var run = new TestRun();
+        run.Game.SelectHero(HeroRoleId.Ridu);
+        run.Frame();
+        Assert.Null(run.Scene.Find("Rift Spawn Warning")); // the introduction shows the heroes alone
+
+        run.Until(() => !run.Game.IsHeroIntroPlaying);
+        run.ClearRoom();
+        run.EnterRoom(run.Game.RouteOptions[0].Type); // up to the frame in which the enemies come
+        Assert.NotNull(run.Scene.Find("Rift Spawn Warning"));
+        Assert.All(run.Game.Enemies.SelectMany(enemy => Renderers(enemy.Get<EnemyVisual>()!)),
+            part => Assert.True(!part.IsOn || part.Bounds.Size.Y < 0.5f, part.Name));
     }
 
     [Theory]

@@ -42,8 +42,6 @@ public sealed partial class EnemyVisual
         if (IsWardenBoss)
             arrivalRemaining = arrivalDuration = WardenArrivalSeconds;
         entityScale = Owner.LocalScale;
-        if (Get<MeshRenderer>() is { } placeholder)
-            placeholder.Enabled = false;
         if (agent!.IsDying)
             return; // killed before it could appear
 

@@ -92,14 +92,9 @@ public sealed partial class TovrinGame
         if (NetworkSessionLauncher.Active is { IsRunning: true } session)
             return session.IsHost ? session.SpawnNetworkEnemy(groundPosition, archetype, isBoss, delay, elite, strength) : null;
 
-        var isRound = isBoss || archetype is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor;
-        var body = Scene.CreatePrimitive(isRound ? Primitive.Sphere : Primitive.Capsule, EnemyName(archetype, isBoss, elite));
-        body.Position = groundPosition.WithY(1f);
-        body.LocalScale = new(EnemyScale(archetype, isBoss));
-        var tint = EnemyTint(archetype, elite);
-        RuntimeMaterials.ApplyTint(body.Get<MeshRenderer>(), tint);
-
-        var enemy = body.Add<EnemyAgent>();
+        var enemy = Scene.Create<EnemyAgent>(EnemyName(archetype, isBoss, elite));
+        enemy.Position = groundPosition.WithY(1f);
+        enemy.Owner.LocalScale = new(EnemyScale(archetype, isBoss));
         enemy.Game = this;
         enemy.IsBoss = isBoss;
         enemy.Archetype = archetype;
@@ -107,9 +102,10 @@ public sealed partial class TovrinGame
         enemy.DifficultyMultiplier = strength;
         enemy.SpawnDelay = delay;
         enemy.AddCollider();
-        body.Add<EnemyVisual>();
+        enemy.Add<EnemyVisual>();
         Enemies.Add(enemy);
-        RiftSpawnWarning.Show(body.Position, tint, isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
+        if (!IsHeroIntroPlaying) // which hides all enemies
+            RiftSpawnWarning.Show(enemy.Position, EnemyTint(archetype, elite), isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
         return enemy;
     }
 
