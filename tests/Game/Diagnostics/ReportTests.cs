@@ -159,6 +159,24 @@ public sealed class ReportTests : IDisposable
         Assert.Contains($"f{9:x31}", server.Bodies.ElementAt(1)); // the newest first
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the dialog said that all stays on this machine
+    public void AYesIsAYesToSendingOnlyIfThereWasAServer(bool hadServer)
+    {
+        using var server = new ReportServer();
+        using (Start(hadServer ? server.Options : []))
+            Assert.True(TesterDiagnostics.SetInGameConsent(ConsentMode.Send));
+
+        using (var later = Start(server.Options))
+        {
+            Assert.True(TesterDiagnostics.IsAvailable);
+            later.App.Log.Error("Something went wrong.");
+        }
+
+        Assert.Equal(hadServer, !server.Bodies.IsEmpty);
+    }
+
     [Fact]
     public void WithdrawingConsentBreaksOffARunningUpload()
     {

@@ -35,6 +35,8 @@ public sealed partial class TesterDiagnostics
     {
         if (choice is < ConsentMode.Off or > ConsentMode.Send || !CanOfferInGameConsent)
             return false;
+        if (choice == ConsentMode.Send && TesterAutoUpload.Endpoint == null)
+            choice = ConsentMode.Local; // a server that is named later has to be agreed to first
         Active?.Owner.Destroy();
         if (!new ReportFolder(App.Current.Files).TryWrite(ConsentFile, ConsentTokens[(int)choice]))
             return false;
