@@ -109,6 +109,22 @@ public sealed class ReportTests : IDisposable
         Assert.Contains(TesterAutoUpload.Digest(server.Bodies.Last()), File.ReadAllText(PathOf("AutoReceiptV1.txt")));
     }
 
+    [Fact]
+    public void LoggedTroubleIsToldApartByTheMethodThatWroteIt()
+    {
+        using (var game = Start([Collect]))
+        {
+            game.App.Files.RefusesWrites = true;
+            SaveGameRepository.Save();
+            SettingsPersistence.SetInt(CombatFeedback.HapticsKey, 0);
+            game.App.Files.RefusesWrites = false;
+        }
+
+        var issues = Read(Reports.Single()).Issues;
+        Assert.Contains(issues, issue => issue is { Category: "RuntimeError", Method: "Pellwicks.Tovrin.Settings.SaveGameFileStore.TrySave" });
+        Assert.Contains(issues, issue => issue is { Category: "Warning", Method: "Pellwicks.Tovrin.Settings.SettingsPersistence.Write" });
+    }
+
     [Theory]
     [InlineData("Synthetic", 1)]
     [InlineData("LinuxPlayer", 0)]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.RegularExpressions;
 
 namespace Pellwicks.Tovrin.Diagnostics;
@@ -153,6 +154,8 @@ public sealed partial class TesterDiagnostics : Component
     {
         if (level == LogLevel.Info)
             return;
+        if (trace == "") // only faults bring one; other lines are told apart by the method that wrote them
+            trace = new StackTrace(skipFrames: 1).ToString();
         var issue = IssueList.Classify(message.ToString(), trace, level);
         lock (sync)
             if (!stopped)
