@@ -127,7 +127,7 @@ public class AudioTests
         Assert.Equal(before.Left, after.Left, 0.01f);
     }
 
-    [DllImport("libopenal", EntryPoint = "alSourceStop")]
+    [DllImport("openal", EntryPoint = "alSourceStop")]
     private static extern void StopSource(uint name);
 
     [Fact]
