@@ -222,7 +222,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             Agent.Body?.ShowRush(lastVisualPosition);
         Agent.Body?.SetMoving(moved > WalkingSpeed * dt && !RemoteAction.IsRunning);
         lastVisualPosition = Position;
-        RemoteAction.Step(dt);
+        RemoteAction.Step();
     }
 
     // After every step, so that what the heroes did to the enemy in this frame leaves with this frame's messages.

@@ -38,6 +38,56 @@ public sealed class RemoteAttackTests
     }
 
     [Fact]
+    public void WarningEndsWithTheBlowThatZidusPushesHoldUp()
+    {
+        using var fight = new OnlineFight(roundTripSeconds: 0f, loss: 0f);
+        var boss = fight.Add(EnemyArchetype.SwarmHeart, new(0f, 1f, 3f), fights: true, healthFactor: 1000f);
+        var copy = Seen(fight.Nox, boss).Agent;
+        var (heard, warnings) = (CountWarnings(fight.Nox), 0);
+        var (lasts, longest, apart, furthestApart) = (0, 0, 0, 0); // in frames
+        fight.Run(seconds: 20f, () =>
+        {
+            fight.Zidu.Hero.Position = boss.Position + boss.Position.FlatDirection(Vectors.Forward) * 1.8f; // pushes it back to the middle
+            fight.Zidu.Do(static zidu => zidu.App.Scene.First<MobileCombatInput>()!.Attack());
+            lasts = boss.Agent.IsTelegraphingAttack ? lasts + 1 : 0;
+            warnings += lasts == 1 ? 1 : 0;
+            longest = Math.Max(longest, lasts);
+            apart = copy.IsTelegraphingAttack == boss.Agent.IsTelegraphingAttack ? 0 : apart + 1;
+            furthestApart = Math.Max(furthestApart, apart);
+        });
+        Assert.InRange(longest, 65, 100); // without a push a pulse winds up for 50
+        Assert.InRange(furthestApart, 0, 3);
+        Assert.Equal(warnings, heard());
+    }
+
+    [Theory]
+    [InlineData(NetworkEnemyAction.BossPrismSweep)]
+    [InlineData(NetworkEnemyAction.BossFissure)]
+    public void NewsOfAPushThatComesTooLateBringsTheWarningBackInSilence(NetworkEnemyAction pattern)
+    {
+        using var fight = new OnlineFight(players: 2, loss: 0f);
+        var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
+        var copy = Seen(fight.Zidu, boss).Agent;
+        fight.Until(() => boss.Agent.CurrentWarningAction == pattern && boss.Agent.AttackTelegraphRemaining < 0.04f);
+        var (heard, shown, number) = (CountWarnings(fight.Zidu), Warnings(fight.Zidu), copy.CurrentWarningPresentationRevision);
+        Push();
+        fight.Until(() => !copy.IsTelegraphingAttack, atMost: 0.1f);
+        Push();
+        fight.Until(() => copy.IsTelegraphingAttack, atMost: 0.1f);
+        Assert.Equal((0, shown, number, 1f), (heard(), Warnings(fight.Zidu), copy.CurrentWarningPresentationRevision, copy.AttackTelegraphProgress));
+
+        // Who joins meanwhile sees what is left, too.
+        boss.Agent.SpawnDelay = 3f;
+        var late = Seen(fight.Party.Join(fight.Party.Add()), boss).Agent;
+        fight.Until(() => boss.Agent.AuthoritativeSecondsToLanding < 0.1f);
+        Assert.Equal((pattern, pattern), (copy.CurrentWarningAction, late.CurrentWarningAction));
+        Assert.Equal(0.1f, fight.Until(() => !copy.IsTelegraphingAttack && !late.IsTelegraphingAttack), 0.05f);
+        Assert.Equal((0, 0), (heard(), Warnings(fight.Zidu)));
+
+        void Push() => fight.Host.Do(_ => boss.Agent.ApplyKnockback(boss.Position - Vectors.Forward, 1f));
+    }
+
+    [Fact]
     public void ChargerArrivesAtOnceAndVolatileWarnsOfItsBlast()
     {
         using var fight = new OnlineFight(players: 2);
@@ -104,6 +154,14 @@ public sealed class RemoteAttackTests
                 }
             }
         }
+    }
+
+    /// <summary>Answers how many warnings the member has heard since.</summary>
+    private static Func<int> CountWarnings(OnlineParty.Member member)
+    {
+        var heard = 0;
+        member.Do(_ => CombatFeedback.EnemyWarningRaised += _ => heard++);
+        return () => heard;
     }
 
     private static int Warnings(OnlineParty.Member member) => member.Ask(static _ => EnemyAttackTelegraph.ActiveCount);

@@ -37,6 +37,9 @@ public sealed partial class BossBrain(EnemyAgent boss)
     public float HealthFloor
         => IsInLastPhase && !FinalExecution.IsActive ? MathF.Max(1f, FinalExecution.HealthGate * boss.Health.Max) : 0f;
 
+    /// <summary>Seconds for which a blow in its windup still waits, since the party has only just recovered.</summary>
+    public float BlowDelay => Pattern.IsRunning ? 0f : pacing.ResumeGraceRemaining;
+
     private int Phase => boss.AuthoritativeBossPhase;
     private bool IsInLastPhase => Phase >= LastPhase;
 

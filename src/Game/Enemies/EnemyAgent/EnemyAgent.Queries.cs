@@ -98,6 +98,10 @@ public sealed partial class EnemyAgent
     public int AuthoritativeBossPhase { get; internal set; } = 1;
     public int AuthoritativeRiftMarkRevision => riftMark.Revision;
 
+    /// <summary>Seconds until the attack lands that the enemy warns of now, with those for which its windup stands still.</summary>
+    internal float AuthoritativeSecondsToLanding
+        => AttackTelegraphRemaining + MathF.Max(SpawnDelay, 0f) + MathF.Max(stunRemaining, 0f) + (Boss?.BlowDelay ?? 0f);
+
     private BossPattern? RunningPattern => Boss?.Pattern is { IsRunning: true } pattern ? pattern : null;
 
     /// <summary>The twin on a guest's machine, where it knows more than the enemy itself.</summary>

@@ -142,6 +142,8 @@ public sealed partial class EnemyAgent : Component
         {
             StepFight(dt);
         }
+
+        HostTwin?.Actions.PublishDelay();
     }
 
     protected override void Destroyed() => Markers.Release();

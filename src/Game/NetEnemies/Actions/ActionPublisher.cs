@@ -7,6 +7,7 @@ public sealed class ActionPublisher(NetworkEnemyAgent twin)
     private const float LongestWindup = 3f;
     private const float LongestFissureWindup = 4.5f; // a restored volley waits for the runes that still fly
     private const float LeastRemaining = 0.01f;
+    private const float LeastDelay = 0.02f; // a stun ends with a frame, not to the millisecond
 
     private int sequence; // a volley is known by it too
 
@@ -44,6 +45,17 @@ public sealed class ActionPublisher(NetworkEnemyAgent twin)
             Duration = Math.Clamp(duration, ShortestWindup, LongestFissureWindup),
             BossRuneVolley = plan,
         });
+    }
+
+    /// <summary>Publishes the running attack again when it will land later than announced. By its start the guests know it for the same.</summary>
+    public void PublishDelay()
+    {
+        if (!twin.Agent.IsTelegraphingAttack)
+            return;
+        var running = twin.Replicated.Action.Value;
+        var duration = (float)(twin.ServerTime - running.ServerStartTime) + twin.Agent.AuthoritativeSecondsToLanding;
+        if (MathF.Abs(duration - running.Duration) >= LeastDelay)
+            twin.Replicated.Action.Value = running with { Duration = duration, Sequence = ++sequence };
     }
 
     public void CancelPublishedAction()

@@ -5,13 +5,15 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
 {
     private static readonly Color BlowColor = new(1f, 0.25f, 0.48f);
 
-    private NetworkEnemyActionState shown;
+    private NetworkEnemyActionState shown; // as its warning began
+    private double landingTime; // on the host's clock
+    private int newestSequence;
     private int lastResolvedSequence;
 
-    /// <summary>Seconds until it lands.</summary>
+    /// <summary>Seconds that are left of its windup. They stand still while a stun holds the host's enemy up.</summary>
     public float ActionRemaining { get; private set; }
 
-    public bool IsRunning => ActionRemaining > 0f;
+    public bool IsRunning { get; private set; }
     public NetworkEnemyAction ActiveAction => IsRunning ? shown.Kind : NetworkEnemyAction.None;
     public Vector3 ActiveActionOrigin => shown.Origin;
     public Vector3 ActiveActionDirection => shown.Direction;
@@ -24,12 +26,36 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
 
     internal void PresentRemoteAction(in NetworkEnemyActionState action)
     {
-        if (action.Sequence <= shown.Sequence)
+        if (action.Sequence <= newestSequence)
         {
-            twin.Counters.CountDiscardedAction(action, shown.Sequence);
+            twin.Counters.CountDiscardedAction(action, newestSequence);
             return;
         }
 
+        newestSequence = action.Sequence;
+        landingTime = action.ServerStartTime + action.Duration;
+        if (action.Kind == shown.Kind && action.ServerStartTime == shown.ServerStartTime)
+            GoOnWarning();
+        else
+            Begin(action);
+    }
+
+    internal void Step()
+    {
+        if (!IsRunning)
+            return;
+        FollowWindup();
+        Agent.Markers.SetProgress(ActionProgress);
+        if (IsRunning)
+            return;
+        ReleaseMarkers(handoffTargets: false);
+        if (Agent.Body is { } body)
+            twin.Counters.CountAnimationTiming(shown.Kind, MathF.Abs(body.SecondsToImpact));
+        PlayRemoteResolution();
+    }
+
+    private void Begin(in NetworkEnemyActionState action)
+    {
         twin.Counters.CountAction(action, IsRunning);
         var isHandoff = action is { Kind: NetworkEnemyAction.BossFissure, TargetHandoff: true } && ActiveAction == NetworkEnemyAction.BossFissure;
         if (isHandoff)
@@ -37,7 +63,8 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         ReleaseMarkers(isHandoff);
 
         shown = action;
-        ActionRemaining = action.Kind == NetworkEnemyAction.None ? 0f : twin.RemainingOf(action.Duration, action.ServerStartTime);
+        ActionRemaining = action.Duration;
+        FollowWindup();
         if (IsRunning)
         {
             ShowWindup(twin.AgeOf(action.ServerStartTime), isHandoff);
@@ -50,18 +77,21 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         }
     }
 
-    internal void Step(float dt)
+    /// <summary>The attack that is shown lands later than announced. If it seemed to have landed already, only its markers come back.</summary>
+    private void GoOnWarning()
     {
-        if (!IsRunning)
-            return;
-        ActionRemaining = MathF.Max(ActionRemaining - dt, 0f);
-        Agent.Markers.SetProgress(ActionProgress);
         if (IsRunning)
             return;
-        ReleaseMarkers(handoffTargets: false);
-        if (Agent.Body is { } body)
-            twin.Counters.CountAnimationTiming(shown.Kind, MathF.Abs(body.SecondsToImpact));
-        PlayRemoteResolution();
+        FollowWindup();
+        if (IsRunning)
+            ShowMarkers(isSilent: true);
+    }
+
+    private void FollowWindup()
+    {
+        var secondsToLanding = (float)Math.Max(landingTime - twin.ServerTime, 0);
+        ActionRemaining = MathF.Min(ActionRemaining, secondsToLanding);
+        IsRunning = secondsToLanding > 0f;
     }
 
     private void ReleaseMarkers(bool handoffTargets)
@@ -82,46 +112,53 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         else if (!isHandoff)
             Agent.Body?.PlaySkill(shown.Duration, EnemyAttackTiming.Recovery(kind), age);
 
-        if (kind == NetworkEnemyAction.BossFissure)
-            ShowFissure();
-        else
-            Agent.Markers.Show(kind, shown.Origin, shown.Direction, shown.TargetPoint);
-        Agent.Markers.SetProgress(ActionProgress);
+        ShowMarkers(shown.TargetHandoff);
+        if (kind == NetworkEnemyAction.BossFissure && shown.BossRuneVolley.DirectionCount > 0)
+            twin.Counters.CountVolley(shown.BossRuneVolley);
         if (kind is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
             RiftWardenAttackPresentation.PlayWindup(kind, shown.Origin, age);
     }
 
-    private void ShowFissure()
+    /// <param name="isSilent">Locks on heroes make no sound.</param>
+    private void ShowMarkers(bool isSilent)
+    {
+        if (shown.Kind == NetworkEnemyAction.BossFissure)
+            ShowFissure(isSilent);
+        else
+            Agent.Markers.Show(shown.Kind, shown.Origin, shown.Direction, shown.TargetPoint);
+        Agent.Markers.SetProgress(ActionProgress);
+    }
+
+    private void ShowFissure(bool isSilent)
     {
         ref readonly var plan = ref shown.BossRuneVolley;
         if (plan.DirectionCount == 0)
         {
             Agent.Markers.ShowRuneFan(shown.Origin, shown.Direction, shown.TargetPoint);
-            LockOnto(shown.TargetClientId, shown.TargetPoint, WireRole.Clamped(shown.TargetRole));
+            LockOnto(shown.TargetClientId, shown.TargetPoint, WireRole.Clamped(shown.TargetRole), isSilent);
             return;
         }
 
         Agent.Markers.ShowRuneVolley(shown.Origin, plan);
         for (var i = 0; i < plan.TargetCount; i++)
-            LockOnto(plan.GetTargetClientId(i), plan.GetTargetPoint(i), plan.GetTargetRole(i));
-        twin.Counters.CountVolley(plan);
+            LockOnto(plan.GetTargetClientId(i), plan.GetTargetPoint(i), plan.GetTargetRole(i), isSilent);
     }
 
-    private void LockOnto(ulong clientId, Vector3 point, HeroRoleId role)
-        => Agent.Markers.LockOnto(twin.FindActionTargetPlayer(clientId)?.Owner, point, role, clientId == twin.LocalClientId, shown.TargetHandoff);
+    private void LockOnto(ulong clientId, Vector3 point, HeroRoleId role, bool isSilent)
+        => Agent.Markers.LockOnto(twin.FindActionTargetPlayer(clientId)?.Owner, point, role, clientId == twin.LocalClientId, isSilent);
 
     private void PlayRemoteResolution()
     {
-        if (shown.Sequence <= lastResolvedSequence)
+        if (newestSequence <= lastResolvedSequence)
         {
             twin.Counters.RemoteDuplicateResolutionsPrevented++;
             return;
         }
 
-        lastResolvedSequence = shown.Sequence;
+        lastResolvedSequence = newestSequence;
         twin.Counters.RemoteActionResolutions++;
         var (kind, origin, direction) = (shown.Kind, shown.Origin, shown.Direction);
-        var age = twin.AgeOf(shown.ServerStartTime + shown.Duration);
+        var age = twin.AgeOf(landingTime);
         var reach = Agent.Reach(kind).Length;
         if (EnemyAttackTiming.IsSpecialistAttack(kind))
             Agent.Body?.PresentSpecialistSkillImpact(kind, shown.TargetPoint, direction);
