@@ -72,7 +72,7 @@ public sealed class EnemyTargets(EnemyAgent enemy)
         foreach (var hero in Party.Standing)
         {
             var threat = hero is PlayerHero { IsGuarding: true } ? GuardingHeroThreat : BaseThreat(hero);
-            var score = Vector3.Distance(hero.Position, enemy.Position) / threat;
+            var score = Vector3.Distance(hero.JudgedPosition, enemy.Position) / threat;
             if (score < best && IsFairTarget(hero))
                 (Current, best) = (hero, score);
         }

@@ -6,6 +6,10 @@ public interface IPartyMember
     SceneObject Owner { get; }
     bool IsDestroyed { get; }
     Vector3 Position { get; }
+
+    /// <summary>The place by which the rules go. The body of a guest's hero is still on its way there.</summary>
+    Vector3 JudgedPosition => Position;
+
     HeroRoleId RoleId { get; }
     CharacterVisual Visual { get; }
 

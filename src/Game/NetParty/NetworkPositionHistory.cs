@@ -10,11 +10,13 @@ public sealed class NetworkPositionHistory
     private int count;
     private int newest = Capacity - 1;
 
-    /// <summary>Records the position unless the newest sample is younger than <see cref="SampleInterval"/>.</summary>
-    public void RecordWhenDue(double serverTime, Vector3 position)
+    /// <summary>Records where it is in each frame. The newest sample moves along until it is old enough to stay.</summary>
+    public void Follow(double serverTime, Vector3 position)
     {
         const double Rounding = 0.0001;
-        if (count == 0 || serverTime >= samples[newest].Time + SampleInterval - Rounding)
+        if (count > 1 && samples[newest].Time < samples[(newest - 1 + Capacity) % Capacity].Time + SampleInterval - Rounding)
+            samples[newest] = (serverTime, position);
+        else
             Record(serverTime, position);
     }
 

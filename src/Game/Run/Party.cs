@@ -49,7 +49,7 @@ public sealed class Party(PlayerHero hero, List<CoopCompanion> companions)
         IPartyMember? nearest = null;
         var best = float.MaxValue;
         foreach (var member in Members)
-            if ((role == null || member.RoleId == role) && Vector3.DistanceSquared(member.Position, point) is var distance && distance < best)
+            if ((role == null || member.RoleId == role) && Vector3.DistanceSquared(member.JudgedPosition, point) is var distance && distance < best)
                 (nearest, best) = (member, distance);
         return nearest;
     }

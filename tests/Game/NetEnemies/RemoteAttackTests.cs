@@ -87,6 +87,23 @@ public sealed class RemoteAttackTests
         void Push() => fight.Host.Do(_ => boss.Agent.ApplyKnockback(boss.Position - Vectors.Forward, 1f));
     }
 
+    [Theory]
+    [InlineData(0.5f, true)]
+    [InlineData(1.4f, false)]
+    public void BlowGoesByTheGuestsPlaceAndNotByItsBodyThatGlidesThere(float stepAway, bool isHit)
+    {
+        using var fight = new OnlineFight(players: 2, loss: 0f);
+        fight.Place(new(0f, 1f, -8f), new(0f, 1f, 0f));
+        var (twin, chaser) = (fight.Host.TwinOf(fight.Zidu)!, fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 1.5f), fights: true).Agent);
+        fight.Until(() => chaser is { IsTelegraphingAttack: true, AttackTelegraphRemaining: < 0.02f });
+        chaser.SpawnDelay = float.MaxValue;
+        fight.Zidu.Hero.Position -= Vectors.Forward * stepAway;
+        fight.Until(() => twin.JudgedPosition.Z < -0.9f * stepAway);
+        chaser.SpawnDelay = 0f;
+        fight.Until(() => !chaser.IsTelegraphingAttack);
+        Assert.Equal(isHit, twin.LastSurvivalSequence > 0);
+    }
+
     [Fact]
     public void ChargerArrivesAtOnceAndVolatileWarnsOfItsBlast()
     {

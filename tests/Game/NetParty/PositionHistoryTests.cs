@@ -18,4 +18,22 @@ public sealed class PositionHistoryTests
         Assert.True(history.TrySample(time, out var position));
         Assert.Equal(new(x, 0f, 0f), position);
     }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void KnowsTheLastSecondAndTheLastFrame(int framesPerSecond)
+    {
+        var history = new NetworkPositionHistory();
+        for (var frame = 0; frame <= 1000; frame++)
+        {
+            var now = (double)frame / framesPerSecond;
+            history.Follow(now, new((float)now, 0f, 0f));
+            foreach (var time in new[] { now, Math.Max(now - 0.01, 0), Math.Max(now - 1, 0) })
+            {
+                Assert.True(history.TrySample(time, out var position));
+                Assert.Equal((float)time, position.X, 0.001f);
+            }
+        }
+    }
 }

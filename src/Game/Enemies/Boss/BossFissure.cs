@@ -120,7 +120,7 @@ public sealed class BossFissure(EnemyAgent boss)
         {
             if (hero == except || !boss.Targets.IsFairTarget(hero, except))
                 continue;
-            var score = Vector3.Distance(hero.Position, boss.Position) / MathF.Max(EnemyTargets.BaseThreat(hero), LeastThreat);
+            var score = Vector3.Distance(hero.JudgedPosition, boss.Position) / MathF.Max(EnemyTargets.BaseThreat(hero), LeastThreat);
             if (score < bestScore)
                 (best, bestScore) = (hero, score);
             if (hero != lastTarget && score < otherScore)
@@ -177,8 +177,8 @@ public sealed class BossFissure(EnemyAgent boss)
             targets.Add(target);
         var origin = boss.Position;
         var direction = boss.Targets.Current is { IsDestroyed: false } aim
-            ? (aim.Position - origin).FlatDirection(boss.Forward) : boss.Forward;
-        var point = target?.Position ?? origin + direction * AimWithoutTarget;
+            ? (aim.JudgedPosition - origin).FlatDirection(boss.Forward) : boss.Forward;
+        var point = target?.JudgedPosition ?? origin + direction * AimWithoutTarget;
         var role = target?.RoleId ?? HeroRoleId.Ridu;
 
         directions.Clear();
@@ -197,7 +197,7 @@ public sealed class BossFissure(EnemyAgent boss)
         directions.AddRange(plan.Directions);
         launchPlan = boss.Markers.ShowRuneVolley(boss.Position, plan);
         foreach (var target in targets)
-            boss.Markers.LockOnto(target.Owner, target.Position, target.RoleId, isLocal: target is PlayerHero, handoff);
+            boss.Markers.LockOnto(target.Owner, target.JudgedPosition, target.RoleId, isLocal: target is PlayerHero, handoff);
         volleySequence = boss.HostTwin?.Actions.PublishBossFissureAction(boss.Position, duration, plan, handoff, elapsed) ?? 0;
     }
 
@@ -209,9 +209,9 @@ public sealed class BossFissure(EnemyAgent boss)
         for (var i = 0; i < targets.Count; i++)
         {
             var (target, twin) = (targets[i], Party.TwinOf(targets[i]));
-            plan.SetDirection(i, BossRuneVolleyGeometry.Flatten(target.Position - boss.Position));
-            plan.SetTarget(i, target.Position, twin?.OwnerClientId ?? CoopNetworkPlayer.Nobody, target.RoleId, twin?.UserId);
-            center += target.Position / targets.Count;
+            plan.SetDirection(i, BossRuneVolleyGeometry.Flatten(target.JudgedPosition - boss.Position));
+            plan.SetTarget(i, target.JudgedPosition, twin?.OwnerClientId ?? CoopNetworkPlayer.Nobody, target.RoleId, twin?.UserId);
+            center += target.JudgedPosition / targets.Count;
         }
 
         for (; plan.DirectionCount < BossRuneVolleyPlan.MaximumDirections; plan.DirectionCount++)

@@ -106,7 +106,7 @@ public sealed partial class EnemyAgent
             lockedAttackDirection = direction.FlatDirection(Vectors.Forward);
         lockedAttackPoint = attack switch
         {
-            NetworkEnemyAction.CorruptPool => Game!.ClampToArena(Targets.Current!.Position),
+            NetworkEnemyAction.CorruptPool => Game!.ClampToArena(Targets.Current!.JudgedPosition),
             NetworkEnemyAction.Rune or NetworkEnemyAction.Charge => Position + lockedAttackDirection * Reach(attack).Length,
             _ => Position,
         };
@@ -130,7 +130,7 @@ public sealed partial class EnemyAgent
             return;
         }
 
-        var way = lockedAttackTarget.Position - Position;
+        var way = lockedAttackTarget.JudgedPosition - Position;
         Body?.SetMoving(false);
         TurnToward(pendingAttack is NetworkEnemyAction.Rune or NetworkEnemyAction.Charge or NetworkEnemyAction.ChampionCross
             ? lockedAttackDirection

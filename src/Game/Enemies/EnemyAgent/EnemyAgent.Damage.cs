@@ -225,7 +225,7 @@ public sealed partial class EnemyAgent
 
     /// <summary>The role of the hero who stands nearest to where a hit came from.</summary>
     private HeroRoleId? AttackerAt(Vector3 origin)
-        => Game.Exists() && Game.Party.Nearest(origin) is { } hero && Vector3.Distance(hero.Position, origin) <= AttackerReach
+        => Game.Exists() && Game.Party.Nearest(origin) is { } hero && Vector3.Distance(hero.JudgedPosition, origin) <= AttackerReach
             ? hero.RoleId
             : null;
 

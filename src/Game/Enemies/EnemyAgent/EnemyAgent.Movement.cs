@@ -61,7 +61,7 @@ public sealed partial class EnemyAgent
 
         var isCaster = Archetype == EnemyArchetype.RuneCaster;
         var degrees = spawnNumber * FormationStride % FormationSlots * (360f / FormationSlots) + (isCaster ? CasterSlotDegrees : 0f);
-        var slot = Targets.Current!.Position + Vectors.Forward.Turned(degrees) * Stats.Formation;
+        var slot = Targets.Current!.JudgedPosition + Vectors.Forward.Turned(degrees) * Stats.Formation;
         var toSlot = (slot - Position).Flat();
         return toSlot.LengthSquared() < 0.01f
             ? way

@@ -161,7 +161,7 @@ public sealed partial class EnemyAgent : Component
         if (pendingAttack != NetworkEnemyAction.None)
             StepPendingAttack(dt);
         else
-            Hunt(target.Position - Position, dt);
+            Hunt(target.JudgedPosition - Position, dt);
     }
 
     /// <summary>The run is at a point where nobody fights, or in a session nobody is left to fight.</summary>

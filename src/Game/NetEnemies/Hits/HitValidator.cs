@@ -31,7 +31,7 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
 
     private EnemyAgent Agent => twin.Agent;
 
-    public void RecordPosition() => history.RecordWhenDue(twin.ServerTime, twin.Position);
+    public void RecordPosition() => history.Follow(twin.ServerTime, twin.Position);
 
     public void OnDamageRequest(DamageRequest request, ulong sender)
     {

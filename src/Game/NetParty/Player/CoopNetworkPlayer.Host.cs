@@ -37,6 +37,8 @@ public sealed partial class CoopNetworkPlayer
 
     void IPartyMember.Heal(float fraction) => ApplyServerHealing(fraction);
 
+    public Vector3 JudgedPosition => TrySampleServerPosition(ServerTime, out var accepted) ? accepted : Position;
+
     /// <summary>Where the player stood at some moment of the last second.</summary>
     public bool TrySampleServerPosition(double serverTime, out Vector3 position) => Validator.History.TrySample(serverTime, out position);
 

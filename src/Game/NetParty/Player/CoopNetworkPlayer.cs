@@ -146,7 +146,7 @@ public sealed partial class CoopNetworkPlayer : NetworkComponent, IPartyMember
         CoopNetworkPlayer? nearest = null;
         var best = float.MaxValue;
         foreach (var player in ActivePlayers)
-            if (!player.IsDowned && player.RoleId == role && Vector3.DistanceSquared(player.Position, position) is var distance && distance < best)
+            if (!player.IsDowned && player.RoleId == role && Vector3.DistanceSquared(player.JudgedPosition, position) is var distance && distance < best)
                 (nearest, best) = (player, distance);
         return nearest;
     }

@@ -41,7 +41,7 @@ public sealed partial class TovrinGame
         IPartyMember? first = null;
         var firstProgress = float.MaxValue;
         foreach (var member in Party.Combatants)
-            if (!IsPartyOutOfReach && attack.TryHitHero(JudgedPosition(member), out var progress) && progress < firstProgress)
+            if (!IsPartyOutOfReach && attack.TryHitHero(member.JudgedPosition, out var progress) && progress < firstProgress)
                 (first, firstProgress) = (member, progress);
 
         resolvedClientId = (first as CoopNetworkPlayer)?.OwnerClientId ?? CoopNetworkPlayer.Nobody;
@@ -84,12 +84,7 @@ public sealed partial class TovrinGame
             member.ResolveAttack(attack, damage);
     }
 
-    /// <summary>Where the member counts as standing now. For a twin that is the host's record of its way.</summary>
-    private static Vector3 JudgedPosition(IPartyMember member)
-        => member is CoopNetworkPlayer twin && twin.TrySampleServerPosition(twin.CurrentServerTime, out var position)
-            ? position : member.Position;
-
     private static bool IsInside(IPartyMember member, Vector3 origin, float radius) => member is CoopCompanion
         ? Vector3.Distance(origin, member.Position) <= radius
-        : HostileAttackGeometry.InsideCircle(JudgedPosition(member), origin, radius);
+        : HostileAttackGeometry.InsideCircle(member.JudgedPosition, origin, radius);
 }

@@ -72,7 +72,7 @@ internal sealed class DamageResolver(CoopNetworkPlayer twin)
     private void CreditDefense(float prevented)
     {
         twin.Game.RecordRoleDefense(HeroRoleId.Zidu, prevented);
-        var zidu = twin.RoleId == HeroRoleId.Zidu ? twin : CoopNetworkPlayer.FindNearestActiveRole(HeroRoleId.Zidu, twin.Position);
+        var zidu = twin.RoleId == HeroRoleId.Zidu ? twin : CoopNetworkPlayer.FindNearestActiveRole(HeroRoleId.Zidu, twin.JudgedPosition);
         zidu?.RecordServerDefense(prevented);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         if (twin.IsDowned || request.Kind == NetworkPartyCommandKind.None || twin.ServerTime - lastCommand < CommandInterval)
             return;
 
-        var (from, position, direction, targetId) = (twin.Position, request.Position, request.Direction.Flat(), CoopNetworkPlayer.Nobody);
+        var (from, position, direction, targetId) = (twin.JudgedPosition, request.Position, request.Direction.Flat(), CoopNetworkPlayer.Nobody);
         if (request.Kind != NetworkPartyCommandKind.Focus)
             position = from + Vectors.ClampLength((position - from).Flat(), CommandReach);
         else if (twin.Manager!.FindObject(request.TargetObjectId)?.Get<EnemyAgent>() is { IsDying: false } enemy

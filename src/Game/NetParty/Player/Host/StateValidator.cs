@@ -54,7 +54,7 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
     {
         if (glideRemaining > 0f)
             Glide(twin.Clock.UnscaledDelta);
-        History.RecordWhenDue(twin.ServerTime, Position);
+        History.Follow(twin.ServerTime, Position);
     }
 
     private void TakeRoleAndBuild(in SubmittedState message)
