@@ -50,6 +50,9 @@ public static class Maths
     /// <summary>A sum that stays at the largest integer instead of turning negative.</summary>
     public static int AddCapped(int total, long more) => (int)Math.Min(total + more, int.MaxValue);
 
+    /// <summary>The value that an enum has for this number, or the nearest of its list. It has to count from 0 without gaps.</summary>
+    public static T ClampTo<T>(int number) where T : struct, Enum => ListOf<T>.All[Math.Clamp(number, 0, ListOf<T>.All.Length - 1)];
+
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
     /// <summary>The remainder that is never negative.</summary>
@@ -107,5 +110,10 @@ public static class Maths
         }
 
         return result;
+    }
+
+    private static class ListOf<T> where T : struct, Enum
+    {
+        public static readonly T[] All = Enum.GetValues<T>();
     }
 }

@@ -249,8 +249,8 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Agent = Get<EnemyAgent>()!;
         if (!Agent.Game.Exists())
             Agent.Game = Scene.First<TovrinGame>();
-        Agent.Archetype = (EnemyArchetype)Math.Clamp(Replicated.Archetype.Value, 0, (int)EnemyArchetype.RiftWarden);
-        Agent.Elite = (EliteModifier)Math.Clamp(Replicated.Elite.Value, 0, (int)EliteModifier.Volatile);
+        Agent.Archetype = Maths.ClampTo<EnemyArchetype>(Replicated.Archetype.Value);
+        Agent.Elite = Maths.ClampTo<EliteModifier>(Replicated.Elite.Value);
         Agent.IsBoss = Replicated.Boss.Value;
         Agent.DifficultyMultiplier = Replicated.Difficulty.Value;
         Agent.SpawnDelay = Replicated.SpawnDelay.Value;

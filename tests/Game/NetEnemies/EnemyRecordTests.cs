@@ -38,6 +38,14 @@ public sealed class EnemyRecordTests
         }
     }
 
+    [Fact]
+    public void EveryKindOfEnemyArrivesAsItself()
+    {
+        using var fight = new OnlineFight(players: 2);
+        foreach (var kind in Enum.GetValues<EnemyArchetype>())
+            Assert.Equal(kind, OnlineFight.Seen(fight.Zidu, fight.Add(kind, new(0f, 1f, 5f))).Agent.Archetype);
+    }
+
     /// <summary>One letter for the rune of each role: h hit, d dodged, x ran out, i dodged by an ally, - not aimed at.</summary>
     [Theory]
     [InlineData("dxh", NetworkEnemyAction.BossPrismCage, true, true)]

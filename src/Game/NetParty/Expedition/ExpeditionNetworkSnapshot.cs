@@ -40,7 +40,7 @@ public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSna
             : TransitionRemaining > 0f ? RunPhase.Transition
             : RunPhase.Fight;
 
-    public readonly EncounterObjectiveType Objective => (EncounterObjectiveType)Math.Clamp(ObjectiveType, 0, (int)EncounterObjectiveType.HuntBoss);
+    public readonly EncounterObjectiveType Objective => Maths.ClampTo<EncounterObjectiveType>(ObjectiveType);
 
     public readonly RoomRoute OfferedRooms => RoomsOf([Route0, Route1], RouteCount);
 
@@ -49,7 +49,7 @@ public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSna
         Seed = Math.Max(Seed, 1),
         Difficulty = ExpeditionDifficultyCatalog.Get((ExpeditionDifficultyId)Difficulty).Id,
         Wave = Math.Clamp(Wave, 1, ExpeditionRoomCatalog.TotalRooms),
-        Room = RoomOf(Room),
+        Room = Maths.ClampTo<ExpeditionRoomType>(Room),
         Route = HistoryCount > 0 ? RoomsOf([History0, History1, History2, History3, History4], HistoryCount) : RoomsOf([Room], 1),
         Shards = Math.Max(Shards, 0),
         DefeatedEnemies = Math.Max(Defeated, 0),
@@ -149,13 +149,11 @@ public record struct ExpeditionNetworkSnapshot : INetRecord<ExpeditionNetworkSna
         wire.Value(ref Revision);
     }
 
-    private static ExpeditionRoomType RoomOf(int number) => (ExpeditionRoomType)Math.Clamp(number, 0, (int)ExpeditionRoomType.Boss);
-
     private static RoomRoute RoomsOf(ReadOnlySpan<int> numbers, int count)
     {
         var rooms = new RoomRoute();
         foreach (var number in numbers[..Math.Clamp(count, 0, numbers.Length)])
-            rooms = rooms.Then(RoomOf(number));
+            rooms = rooms.Then(Maths.ClampTo<ExpeditionRoomType>(number));
         return rooms;
     }
 

@@ -101,7 +101,7 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
         Away[rescuerUserId] = new() // without the resolved attack: this host counts its attacks from the start
         {
             DisplayName = rescuerName,
-            Role = (HeroRoleId)Math.Clamp(wait.Role, 0, (int)HeroRoleId.Nox),
+            Role = Maths.ClampTo<HeroRoleId>(wait.Role),
             Health = MathF.Max(wait.Health, 1f),
             BuildCode = wait.BuildCode,
             Position = wait.Position,
