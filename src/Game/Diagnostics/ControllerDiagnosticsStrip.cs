@@ -33,7 +33,7 @@ public sealed class ControllerDiagnosticsStrip : ScreenPanel
         => Ui.Settings.IsOpen ? "SETTINGS"
             : Ui.Pause.IsOpen ? "MENU"
             : Game.ChoosingHero ? "HERO"
-            : Ui.Focus.ActiveDecisionPanel() == null ? "PLAY"
+            : Ui.Focus.Holder == null ? "PLAY"
             : Game.ChoosingRoute ? "ROUTE"
             : Game.Phase == RunPhase.BlessingChoice ? "BLESSING"
             : "RESULT";

@@ -66,7 +66,7 @@ public sealed class TesterConsentDialog : ScreenPanel
 
     public bool IsOpen => IsShown(Root);
     public override bool HoldsFocus => IsOpen;
-    public override UiSelectable? DefaultControl => !IsOpen ? null : saveFailed ? no : yes;
+    public override UiSelectable? DefaultControl => saveFailed ? no : yes;
 
     private bool IsArmed => Clock.UnscaledTime >= readyAt;
 
@@ -96,8 +96,6 @@ public sealed class TesterConsentDialog : ScreenPanel
         if (!IsOpen)
             return false;
         yes.IsInteractable = no.IsInteractable = IsArmed;
-        if (App.Ui.Selected is not { } selected || !IsInside(selected, Root))
-            DefaultControl!.Select();
         if (App.Input.Keyboard[Key.Escape].WasPressed || pad is { East.WasPressed: true })
             Choose(ConsentMode.Off);
         return true;

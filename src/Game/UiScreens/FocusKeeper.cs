@@ -25,38 +25,42 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
 {
     private readonly List<(ScreenPanel Panel, InputRank Rank)> ranking = [];
     private readonly List<UiOutline> outlines = [];
+    private ScreenPanel? lastHolder;
+
+    /// <summary>The topmost of the panels that hold the focus, if any is open.</summary>
+    public ScreenPanel? Holder
+    {
+        get
+        {
+            foreach (var (panel, _) in ranking)
+                if (panel.HoldsFocus)
+                    return panel;
+            return null;
+        }
+    }
 
     public void Rank(ScreenPanel panel, InputRank rank) => ranking.Insert(ranking.Count(other => other.Rank < rank), (panel, rank));
 
     /// <summary>Offers the frame's input to one panel after the other. True when one took it.</summary>
     public bool RouteInput(Gamepad? pad)
-    {
-        if (Offer(pad, InputRank.FontNotices, InputRank.Menu) || !Game.Player.Exists())
-            return true;
-        Maintain();
-        return PcGamepadSupport.IsCombatSuppressed || Offer(pad, InputRank.Lobbies, InputRank.Screen);
-    }
+        => Offer(pad, InputRank.FontNotices, InputRank.Menu) || !Game.Player.Exists()
+            || PcGamepadSupport.IsCombatSuppressed || Offer(pad, InputRank.Lobbies, InputRank.Screen);
 
-    /// <summary>The panel that holds the focus, if any.</summary>
-    public UiRect? ActiveDecisionPanel() => FocusHolder()?.Root;
-
-    /// <summary>Keeps a sensible control selected: always for a gamepad, and in a decision for everyone.</summary>
+    /// <summary>
+    /// Keeps the selection in the topmost panel that holds the focus. Without one, only a gamepad needs a selection at all times.
+    /// </summary>
     public void Maintain()
     {
-        if (Ui.Languages.IsOpen || !App.Ui.IsNavigable)
-            return;
-        var holder = IsMenuOpen ? null : FocusHolder();
-        if (holder == null && !PcGamepadSupport.IsGamepadActive)
-            return;
-        if (App.Ui.Selected is { IsUsable: true } selected && (holder == null || IsInside(selected, holder.Root)))
-            return;
-
-        var target = holder == null ? FirstDefaultControl() : holder.DefaultControl;
-        if (IsUsable(target))
-            target.Select();
-        else if (holder != null)
-            App.Ui.Selected = null;
+        var (holder, selected) = (Holder, App.Ui.Selected);
+        if (holder != lastHolder)
+            holder?.GotFocus();
+        lastHolder = holder;
+        if (App.Ui.IsNavigable && !(holder?.Accepts(selected) ?? (IsUsable(selected) || !PcGamepadSupport.IsGamepadActive)))
+            App.Ui.Selected = FindDefaultControl() is { IsUsable: true } control ? control : null;
     }
+
+    /// <summary>Where the selection belongs when it is lost.</summary>
+    public UiSelectable? FindDefaultControl() => (Holder ?? Ui.HeroSelection).DefaultControl;
 
     /// <summary>Adds a rim that shows only while the control has the selection.</summary>
     public void AddOutline(UiSelectable control, Color color, float width)
@@ -72,12 +76,7 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
         if (App.Ui.Edited is not { } field || pad is not ({ Start.WasPressed: true } or { East.WasPressed: true }))
             return false;
         field.StopEditing();
-        App.Ui.Selected = null;
-        if (IsUsable(Ui.HeroSelection.FirstHeroButton))
-            Ui.HeroSelection.FirstHeroButton.Select();
-        else
-            Maintain();
-
+        App.Ui.Selected = IsUsable(Ui.HeroSelection.FirstHeroButton) ? Ui.HeroSelection.FirstHeroButton : null;
         PcGamepadSupport.SuppressCombatForCurrentFrame();
         if (!pad.Start.WasPressed)
             return true;
@@ -101,22 +100,5 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
             if (rank >= first && rank <= last && panel.TakeInput(pad))
                 return true;
         return false;
-    }
-
-    private ScreenPanel? FocusHolder()
-    {
-        foreach (var (panel, _) in ranking)
-            if (panel.HoldsFocus)
-                return panel;
-        return null;
-    }
-
-    /// <summary>The default control of the topmost open panel.</summary>
-    public UiSelectable? FirstDefaultControl()
-    {
-        foreach (var (panel, _) in ranking)
-            if (panel.DefaultControl is { } control)
-                return control;
-        return null;
     }
 }

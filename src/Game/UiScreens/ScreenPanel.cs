@@ -16,10 +16,10 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>The widget that holds the others, where there is a single one.</summary>
     public UiRect Root { get; protected set; } = null!;
 
-    /// <summary>The player has to decide here: the selection stays inside <see cref="Root"/>, for the mouse too.</summary>
+    /// <summary>The panel is open and has the selection for itself, as long as no other that holds the focus lies over it.</summary>
     public virtual bool HoldsFocus => false;
 
-    /// <summary>The control that takes the selection when that is lost. None while the panel is closed.</summary>
+    /// <summary>The control that takes the selection when the panel gets the focus, or when the selection is lost.</summary>
     public virtual UiSelectable? DefaultControl => null;
 
     protected TovrinRuntimeUi Ui => ui;
@@ -41,6 +41,12 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
 
     /// <summary>The player's hands are free for the fight: no menu, choice or recovery lies over it.</summary>
     protected bool CanAct => IsCombatChromeShown && !IsMenuOpen && !IsRecoveryLocked && !Game.IsChoiceOpen;
+
+    /// <summary>The panel has become the topmost that holds the focus.</summary>
+    public virtual void GotFocus() { }
+
+    /// <summary>Whether the selection may stay where it is while the panel has the focus.</summary>
+    public virtual bool Accepts(UiSelectable? selected) => IsUsable(selected) && IsInside(selected, Root);
 
     /// <summary>After the build, and whenever the screen or the interface's size has changed.</summary>
     public virtual void Layout() { }

@@ -161,17 +161,17 @@ public sealed class SelectionMarker : ScreenPanel
 
     public override void LateRefresh()
     {
-        var panel = Ui.Focus.ActiveDecisionPanel();
-        if ((!Game.ChoosingHero && panel == null) || Ui.Settings.IsOpen || Ui.Pause.IsOpen || Ui.Quit.IsOpen
+        var holder = Ui.Focus.Holder;
+        if ((!Game.ChoosingHero && holder == null) || Ui.Settings.IsOpen || Ui.Pause.IsOpen || Ui.Quit.IsOpen
             || Ui.ShowcaseLaunch.ShowcaseExpeditionConfirming
-            || App.Ui.Selected is not { IsUsable: true } selected || !IsInside(selected, panel ?? SafeRoot))
+            || App.Ui.Selected is not { IsUsable: true } selected)
         {
             ShowMarker(false);
             return;
         }
 
         ShowMarker(true);
-        frame.Opacity = panel?.Get<UiGroup>()?.Opacity ?? 1f; // fades in with its screen
+        frame.Opacity = holder?.Root.Get<UiGroup>()?.Opacity ?? 1f; // fades in with its screen
         var around = selected.Rect.RectIn(SafeRoot).Expand(MarkerPadding);
         Root.Place(SafeRoot.Pivot, around.Center, around.Size, Center);
         Root.Owner.MoveToLast();

@@ -73,7 +73,7 @@ public sealed class TovrinRuntimeUi : Component
         ApplySafeArea();
         Build();
         ApplySafeArea();
-        App.Ui.FindDefaultControl = Focus.FirstDefaultControl;
+        App.Ui.FindDefaultControl = Focus.FindDefaultControl;
         UiScaleSettings.Changed += ApplyUiScale;
         PcGamepadSupport.GamepadConnectionChanged += ControllerNotice.HandleGamepadConnectionChanged;
         Refresh(); // a dialog may be opened before the first step
@@ -87,8 +87,9 @@ public sealed class TovrinRuntimeUi : Component
         var pad = PcGamepadSupport.PollActiveGamepad();
         foreach (var panel in panels)
             panel.Watch();
-        if (!Focus.RouteInput(pad) || Pause.IsOpen) // a session or a cutscene goes on behind the menu
+        if (!Focus.RouteInput(pad) || Pause.IsOpen || Settings.IsOpen) // a session or a cutscene goes on behind the menu
             Refresh();
+        Focus.Maintain();
     }
 
     protected override void LateStep(float dt)
@@ -189,7 +190,6 @@ public sealed class TovrinRuntimeUi : Component
     {
         foreach (var panel in panels)
             panel.Refresh();
-        Focus.Maintain();
     }
 
     /// <summary>Fits everything to the part of the screen that can be seen.</summary>

@@ -135,16 +135,6 @@ public static class Widgets
         };
     }
 
-    /// <summary>Shows or hides a panel. A panel that appears takes the selection to its default control.</summary>
-    public static void SetPanel(UiRect panel, bool visible, UiSelectable? defaultSelection = null)
-    {
-        if (panel.Owner.ActiveSelf == visible)
-            return;
-        panel.Owner.ActiveSelf = visible;
-        if (visible && defaultSelection.Exists())
-            defaultSelection.Select();
-    }
-
     /// <summary>Gives a text the height that it needs, and returns where it ends. Everything counts down from the parent's top.</summary>
     public static float LayoutStatusLine(UiLabel text, float left, float top, float width, float minimumHeight, float heightPadding)
     {

@@ -45,6 +45,52 @@ public sealed class DialogTests
         }
     }
 
+    /// <summary>A session goes on behind the menus, and a choice that opens there waits until the player sees it.</summary>
+    [Theory]
+    [InlineData("menu", "Quit Game")]
+    [InlineData("menu quit", "Confirm Quit")]
+    [InlineData("settings", "Haptics")]
+    [InlineData("settings fonts", "Font Notices Down")]
+    [InlineData("settings languages", "Language ja")]
+    [InlineData("settings trial", "Keep Display")]
+    public void AChoiceBehindAMenuTakesTheSelectionOnlyOnceThatCloses(string opened, string control)
+    {
+        using var screens = new Screens();
+        screens.Choose("Host");
+        screens.BeginRun();
+        foreach (var dialog in opened.Split(' '))
+            OpenDialog(screens, dialog);
+        screens.Run(seconds: 0.5f);
+        screens.Find(control).Get<UiSelectable>()!.Select();
+        screens.ClearRoom();
+        Assert.Equal(control, screens.Selected);
+        screens.Game.ChooseRoute(0);
+        screens.Run(seconds: 0.5f);
+        Assert.Equal((control, RunPhase.BlessingChoice), (screens.Selected, screens.Game.Phase));
+
+        while (screens.Open != "")
+            screens.Press(screens.Pad.East);
+        Assert.Equal("Blessing 1", screens.Selected);
+        screens.Press(screens.Pad.South); // somebody still hammers on the button that closed the menu
+        Assert.Equal(RunPhase.BlessingChoice, screens.Game.Phase);
+    }
+
+    [Fact]
+    public void TheSettingsLeaveTheShowcaseBehindThemAlone()
+    {
+        using var screens = new Screens();
+        OpenDialog(screens, "showcase");
+        var shown = screens.Ui.Showcase.ShowcaseCosmetic;
+        OpenDialog(screens, "menu");
+        OpenDialog(screens, "settings");
+        screens.Press(screens.Pad.Dpad.Left);
+        Assert.Equal((0.95f, shown), (CombatFeedback.MasterVolume, screens.Ui.Showcase.ShowcaseCosmetic));
+        screens.Press(Key.H);
+        screens.Press(screens.Pad.East);
+        screens.Press(screens.Pad.East);
+        Assert.Equal("showcase", screens.Open);
+    }
+
     [Fact]
     public void TypingASeedOpensNothing()
     {
@@ -193,6 +239,9 @@ public sealed class DialogTests
 
         screens.Click("Font Notices Up");
         Assert.Equal(0.425f, view.ScrollPosition, tolerance: 0.001f);
+        screens.Click("Viewport");
+        screens.Press(Key.DownArrow);
+        Assert.Equal("Close Font Notices", screens.Selected); // and none of the settings behind
         screens.Ui.Settings.Toggle();
         Assert.False(screens.Ui.FontNotices.IsOpen);
     }

@@ -27,7 +27,7 @@ public sealed class BlessingScreen : DecisionScreen
         Root.Owner.ActiveSelf = false;
     }
 
-    public override UiSelectable? DefaultControl => HoldsFocus ? FirstUpgradeButton : null;
+    public override UiSelectable? DefaultControl => FirstUpgradeButton;
 
     private UiButton FirstUpgradeButton => blessingButtons[0];
 
@@ -37,7 +37,7 @@ public sealed class BlessingScreen : DecisionScreen
 
     public override void Refresh()
     {
-        SetOpen(Game.IsUnderWay && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : Game.Player.ShowUpgradeChoices), FirstUpgradeButton);
+        SetOpen(Game.IsUnderWay && (IsNetworkBlessingOpen ? IsNetworkBlessingPending() : Game.Player.ShowUpgradeChoices));
         if (Root.Owner.ActiveSelf)
             RefreshBlessings(Game.Player);
     }

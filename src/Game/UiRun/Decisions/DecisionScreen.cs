@@ -16,6 +16,9 @@ public abstract class DecisionScreen : ScreenPanel
 
     public override bool HoldsFocus => IsShown(Root);
 
+    /// <summary>Neither the last blow of the fight nor a second press on what closed a menu must choose here.</summary>
+    public override void GotFocus() => App.Ui.IgnorePresses(SettleSeconds);
+
     /// <summary>Enlarges the panel in a small window, below what the hero has already. It is solid once it can be used.</summary>
     protected void LayoutDecisionPanel()
     {
@@ -28,15 +31,10 @@ public abstract class DecisionScreen : ScreenPanel
         Root.Get<UiGroup>()!.Opacity = (float)(Clock.UnscaledTime - decisionOpenedAt) / SettleSeconds;
     }
 
-    /// <summary>Shows or hides the screen. No last blow of the fight must choose in it.</summary>
-    protected void SetOpen(bool isOpen, UiSelectable? selection)
+    protected void SetOpen(bool isOpen)
     {
         if (isOpen && !Root.Owner.ActiveSelf)
-        {
             decisionOpenedAt = Clock.UnscaledTime;
-            App.Ui.IgnorePresses(SettleSeconds);
-        }
-
-        SetPanel(Root, isOpen, selection);
+        Root.Owner.ActiveSelf = isOpen;
     }
 }

@@ -22,7 +22,7 @@ public sealed class RoomTransitionOverlay : ScreenPanel
 
     public override void Refresh()
     {
-        SetPanel(Root, Game.IsUnderWay && Game.IsRoomTransitioning);
+        Root.Owner.ActiveSelf = Game.IsUnderWay && Game.IsRoomTransitioning;
         if (!Root.Owner.ActiveSelf)
             return;
         Root.Scale = new(ReadableScale(Root.Size, DecisionScreen.DecisionPrint, SafeRoot.Size - DecisionScreen.RoomAroundDecisions));

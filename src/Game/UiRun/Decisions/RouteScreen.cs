@@ -39,13 +39,11 @@ public sealed class RouteScreen : DecisionScreen
         Root.Owner.ActiveSelf = false;
     }
 
-    public override UiSelectable? DefaultControl => HoldsFocus ? FirstChoice : null;
-
-    private UiButton? FirstChoice => Game.NetworkReplicaActive ? null : routeButtons[0];
+    public override UiSelectable? DefaultControl => Game.NetworkReplicaActive ? null : routeButtons[0];
 
     public override void Refresh()
     {
-        SetOpen(Game.IsUnderWay && Game.ChoosingRoute, FirstChoice);
+        SetOpen(Game.IsUnderWay && Game.ChoosingRoute);
         if (Root.Owner.ActiveSelf)
             RefreshRoutes();
     }

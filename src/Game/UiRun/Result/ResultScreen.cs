@@ -75,11 +75,11 @@ public sealed class ResultScreen : DecisionScreen
 
     public ResultParty Party { get; }
     public RematchControls Rematch { get; }
-    public override UiSelectable? DefaultControl => HoldsFocus ? ResultFocusFallback() : null;
+    public override UiSelectable? DefaultControl => ResultFocusFallback();
 
     public override void Refresh()
     {
-        SetOpen(Game.HasEnded, Party.Cards[Party.SelectedIndex] is { Owner.ActiveSelf: true } card ? card : Rematch.RestartButton);
+        SetOpen(Game.HasEnded);
         Party.Refresh();
         if (Game.HasEnded)
         {

@@ -79,9 +79,17 @@ public sealed class HeroSelection : ScreenPanel
     public void UpdateSetupPanels()
     {
         var isOpen = Game.ChoosingHero && !Ui.Settings.IsOpen;
-        SetPanel(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen && !IsShown(Ui.Lobbies.Root), FirstControl);
-        SetPanel(Ui.Hub.Root, isOpen && Ui.Hub.IsOpen, Ui.Hub.CloseButton);
-        SetPanel(Ui.Showcase.Root, isOpen && Ui.Showcase.IsOpen, Ui.Showcase.CloseButton);
+        Show(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen && !IsShown(Ui.Lobbies.Root), FirstControl);
+        Show(Ui.Hub.Root, isOpen && Ui.Hub.IsOpen, Ui.Hub.CloseButton);
+        Show(Ui.Showcase.Root, isOpen && Ui.Showcase.IsOpen, Ui.Showcase.CloseButton);
+
+        void Show(UiRect panel, bool isShown, UiButton first)
+        {
+            var appears = isShown && !panel.Owner.ActiveSelf;
+            panel.Owner.ActiveSelf = isShown;
+            if (appears && !IsMenuOpen)
+                first.Select();
+        }
     }
 
     /// <summary>Takes the seed from its field, even while that is being edited.</summary>

@@ -24,7 +24,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
     public ShowcaseLaunch(TovrinRuntimeUi ui) : base(ui)
     {
         showcaseConfirmationButton = CreateButton("Expedition Confirmation Input Lock", Ui.Showcase.Root, VeilColor, out showcaseConfirmationText);
-        showcaseConfirmationButton.Rect.Stretch();
+        Root = showcaseConfirmationButton.Rect;
+        Root.Stretch();
         showcaseConfirmationButton.Tints = new() { Highlighted = Color.White, Pressed = Color.White, Selected = Color.White };
         showcaseConfirmationButton.Clicked += RequestShowcaseConfirmationSkip;
         (showcaseConfirmationText.FontSize, showcaseConfirmationText.LineSpacing) = (30, 1.2f);
@@ -54,6 +55,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
         showcaseConfirmationButton.Owner.ActiveSelf = false;
     }
 
+    public override bool HoldsFocus => ShowcaseExpeditionConfirming;
+    public override UiSelectable? DefaultControl => showcaseConfirmationButton;
     public bool ShowcaseExpeditionConfirming { get; private set; }
 
     /// <summary>The run's introduction went on from the showcase's picture.</summary>
@@ -110,7 +113,6 @@ public sealed class ShowcaseLaunch : ScreenPanel
         showcaseConfirmationButton.Owner.ActiveSelf = true;
         Ui.Languages.Button.IsInteractable = false;
         showcaseConfirmationButton.Owner.MoveToLast();
-        showcaseConfirmationButton.Select();
         ShowcaseConfirmationPresentations++;
         ShowcaseConfirmationGlyphRoleMask |= 1 << (int)role.Id;
         CombatFeedback.PlayHeroLaunch(role.Id);

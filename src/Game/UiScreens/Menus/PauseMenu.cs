@@ -54,7 +54,8 @@ public sealed partial class PauseMenu : ScreenPanel
     /// <summary>The pause menu shows, whether or not the game stands still.</summary>
     public bool IsOpen => Game.IsPaused || networkPauseVisible || fallbackPauseVisible;
 
-    public override UiSelectable? DefaultControl => IsOpen ? resumeButton : null;
+    public override bool HoldsFocus => IsOpen;
+    public override UiSelectable? DefaultControl => resumeButton;
 
     public static string PauseNavigationPrompt(bool sessionActive, bool mobile)
     {
@@ -97,6 +98,10 @@ public sealed partial class PauseMenu : ScreenPanel
     }
 
     public void SelectQuit() => pauseQuitButton.Select();
+
+    public override bool Accepts(UiSelectable? selected)
+        => IsUsable(selected)
+            && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root) || IsInside(selected, Ui.Invite.Root));
 
     public override void Layout()
     {
@@ -142,7 +147,7 @@ public sealed partial class PauseMenu : ScreenPanel
         {
             Root.Owner.MoveToLast();
             ConfigurePauseNavigation();
-            if (!wasShown || !IsInPauseMenu(App.Ui.Selected))
+            if (!wasShown)
                 resumeButton.Select();
         }
 
@@ -181,10 +186,6 @@ public sealed partial class PauseMenu : ScreenPanel
         SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, party);
         pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : 112f);
     }
-
-    private bool IsInPauseMenu(UiSelectable? selected)
-        => selected is { IsUsable: true } && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root)
-            || IsInside(selected, Ui.Invite.Root) || (Ui.Languages.IsOpen && Ui.Languages.Contains(selected)));
 
     /// <summary>
     /// The buttons in the corner are for the mouse. Given back to a gamepad, the next attack would press them.

@@ -45,6 +45,8 @@ public sealed class QuitDialog : ScreenPanel
     public bool IsQuitting { get; private set; }
 
     public bool IsOpen { get; private set; }
+    public override bool HoldsFocus => IsOpen;
+    public override UiSelectable? DefaultControl => quitCancelButton;
 
     public void RequestQuitGame()
     {
@@ -88,8 +90,6 @@ public sealed class QuitDialog : ScreenPanel
             return IsQuitting;
         Root.Owner.MoveToLast();
         quitConfirmButton.IsInteractable = Clock.UnscaledTime >= quitConfirmReadyAt;
-        if (App.Ui.Selected is not { } selected || !IsInside(selected, Root))
-            quitCancelButton.Select();
         if (BackPressed(pad))
             CancelQuitGame();
         return true;

@@ -52,7 +52,7 @@ public sealed class LobbyBrowser : ScreenPanel
     }
 
     public override bool HoldsFocus => IsShown(Root);
-    public override UiSelectable? DefaultControl => !HoldsFocus ? null : IsUsable(lobbyFilterButton) ? lobbyFilterButton : refreshButton;
+    public override UiSelectable? DefaultControl => IsUsable(lobbyFilterButton) ? lobbyFilterButton : refreshButton;
 
     public void Toggle()
     {
@@ -92,7 +92,7 @@ public sealed class LobbyBrowser : ScreenPanel
         Ui.SessionStrip.PlaceBelow(Root, Ui.LowestSessionPanel);
         lobbyFilterText.Text = session.LobbySearchFilterLabel;
         lobbyFilterButton.IsInteractable = !session.IsLobbySearchPending;
-        if (returnsToFilter && lobbyFilterButton.IsInteractable)
+        if (returnsToFilter && lobbyFilterButton.IsInteractable && Ui.Focus.Holder == this)
         {
             returnsToFilter = false;
             lobbyFilterButton.Select();

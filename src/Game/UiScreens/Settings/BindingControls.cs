@@ -103,16 +103,6 @@ public sealed class BindingControls : ScreenPanel
             (isNavigationHeld, App.Ui.IsNavigable) = (false, !Ui.ControllerNotice.ReconnectResumeNeedsNeutral);
     }
 
-    /// <summary>Counts down while the next press is awaited.</summary>
-    public override bool TakeInput(Gamepad? pad)
-    {
-        if (!TovrinInputRouter.IsRebinding)
-            return false;
-        rebindHintText.Text = rebindInstructionCopy.Of((TovrinInputRouter.ActiveRebindAction, rebindProfileGamepad,
-            (int)MathF.Ceiling(TovrinInputRouter.RebindRemainingSeconds), App.IsMobile));
-        return true;
-    }
-
     public override void Refresh()
     {
         foreach (var action in RebindableActions)
@@ -133,7 +123,10 @@ public sealed class BindingControls : ScreenPanel
         };
         ShowProfile(keyboardBindingProfileButton, !rebindProfileGamepad);
         ShowProfile(gamepadBindingProfileButton, rebindProfileGamepad);
-        if (!TovrinInputRouter.IsRebinding && Clock.UnscaledTime >= settingsPreviewMessageUntil)
+        if (TovrinInputRouter.IsRebinding)
+            rebindHintText.Text = rebindInstructionCopy.Of((TovrinInputRouter.ActiveRebindAction, rebindProfileGamepad,
+                (int)MathF.Ceiling(TovrinInputRouter.RebindRemainingSeconds), App.IsMobile));
+        else if (Clock.UnscaledTime >= settingsPreviewMessageUntil)
             rebindHintText.Text = ProfileHint();
 
         static void ShowProfile(UiButton button, bool isSelected)
@@ -161,7 +154,8 @@ public sealed class BindingControls : ScreenPanel
         {
             SetSettingsPreviewMessage(message, RebindResultSeconds);
             SetRebindInteractable(true);
-            rebindButtons[(int)action].Select();
+            if (Ui.Focus.Holder == Ui.Settings) // no dialog was opened meanwhile
+                rebindButtons[(int)action].Select();
             Refresh();
         });
         Refresh();

@@ -47,6 +47,11 @@ public sealed class DisplayConfirmation : ScreenPanel
         }
     }
 
+    public override bool HoldsFocus => IsShown(Root);
+
+    /// <summary>Whoever sees nothing presses whatever lies under the thumb, so that has to be the way back.</summary>
+    public override UiSelectable? DefaultControl => displayRevertButton;
+
     /// <summary>Asks whether a new display mode can be seen, and counts down to the old one.</summary>
     public void RefreshDisplayConfirmation()
     {
@@ -91,12 +96,6 @@ public sealed class DisplayConfirmation : ScreenPanel
         var fitting = Math.Clamp(MathF.Min(room.X / DisplayConfirmationSize.X, room.Y / DisplayConfirmationSize.Y), 0.1f, 1f);
         displayConfirmationPanel.Scale = new(fitting * ReadableScale(DisplayConfirmationSize, SmallPrint, room));
         displayConfirmationCountdown.Text = displayCountdownCopy.Of(DesktopGraphicsSettings.DisplayConfirmationSecondsLeft);
-
-        // Whoever sees nothing presses whatever lies under the thumb, so that has to be the way back.
-        if (!wasShown || App.Ui.Selected is not { } selected || !IsInside(selected, displayConfirmationPanel))
-            displayRevertButton.Select();
-        if (!wasShown)
-            Ui.Settings.UpdateSettingsFocusPresentation();
     }
 
     private void CloseDisplayConfirmation()

@@ -58,6 +58,8 @@ public sealed class FontNotices : ScreenPanel
     }
 
     public bool IsOpen => IsShown(Root);
+    public override bool HoldsFocus => IsOpen;
+    public override UiSelectable? DefaultControl => fontNoticesCloseButton;
 
     public void Open()
     {

@@ -41,8 +41,8 @@ public sealed class LanguagePicker : ScreenPanel
 
     public UiButton Button { get; }
     public bool IsOpen { get; private set; }
-
-    public bool Contains(UiSelectable control) => control == Button || IsInside(control, Root);
+    public override bool HoldsFocus => IsOpen;
+    public override UiSelectable? DefaultControl => Button;
 
     /// <summary>What the picker takes of the upper edge.</summary>
     public float Width => ButtonWidth * Scale;
@@ -51,6 +51,8 @@ public sealed class LanguagePicker : ScreenPanel
 
     public static string LanguageChoiceSelectionPrompt(GameLanguage language, InputPromptScheme scheme, bool mobile)
         => SelectionMarker.FormatSelectionPrompt(SelectionMarker.LanguageChoiceSelectionLabel(language), textEntry: false, scheme, mobile);
+
+    public override bool Accepts(UiSelectable? selected) => selected == Button || base.Accepts(selected);
 
     public override void Layout()
     {
@@ -84,7 +86,7 @@ public sealed class LanguagePicker : ScreenPanel
 
     public override bool TakeInput(Gamepad? pad)
     {
-        IsOpen &= App.Ui.Selected is { } selected && Contains(selected); // a click anywhere else closes the list
+        IsOpen &= Accepts(App.Ui.Selected); // a click anywhere else closes the list
         if (!IsOpen)
             return false;
         LateRefresh();

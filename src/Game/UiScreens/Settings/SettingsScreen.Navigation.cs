@@ -22,7 +22,7 @@ public sealed partial class SettingsScreen
     {
         RefreshSettingsNote();
         var selected = App.Ui.Selected;
-        var isShown = IsOpen && selected is { IsOn: true } && (IsInside(selected, Root) || Ui.Languages.Contains(selected));
+        var isShown = IsOpen && selected is { IsOn: true } && (IsInside(selected, Root) || Ui.Languages.Accepts(selected));
         settingsFocusRoot.Owner.ActiveSelf = isShown;
         if (!isShown)
             return;

@@ -61,7 +61,8 @@ public sealed partial class SettingsScreen : ScreenPanel
     /// <summary>None on phones.</summary>
     public GraphicsColumn? Graphics { get; }
 
-    public override UiSelectable? DefaultControl => IsOpen ? MasterVolumeSlider : null;
+    public override bool HoldsFocus => IsOpen;
+    public override UiSelectable? DefaultControl => MasterVolumeSlider;
 
     /// <summary>Whether both columns fit side by side, how large they are drawn, and the room above them.</summary>
     /// <param name="room">The size of the safe area.</param>
@@ -99,6 +100,10 @@ public sealed partial class SettingsScreen : ScreenPanel
             ShowCurrentSettings();
         UpdateSettingsFocusPresentation();
     }
+
+    /// <summary>The mouse may leave the settings without a selection: it would only jump back to the top.</summary>
+    public override bool Accepts(UiSelectable? selected)
+        => selected == null ? !PcGamepadSupport.IsGamepadActive : selected == Ui.Languages.Button || base.Accepts(selected);
 
     public void RefreshLabels()
     {
@@ -148,7 +153,7 @@ public sealed partial class SettingsScreen : ScreenPanel
 
         UpdateDeadzonePreview();
         localReportButton?.IsInteractable = !TovrinInputRouter.IsRebinding;
-        return Bindings.TakeInput(pad);
+        return true;
     }
 
     public override void Refresh()
