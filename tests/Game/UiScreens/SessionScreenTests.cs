@@ -48,6 +48,7 @@ public sealed class SessionScreenTests
         screens.Choose("Host");
         var (first, second) = (screens.AddGuest(), screens.AddGuest());
         Assert.StartsWith("방장 3/3", screens.TextOf("Platform Session"));
+        Assert.False(screens.CanUse("Copy Lobby Code")); // friends type this machine's address
         screens.Choose("Ridu");
         screens.Run(seconds: 2.5f);
         Assert.False(screens.IsShown("Platform Session") || screens.IsShown("Party Ready"));
@@ -349,6 +350,7 @@ public sealed class SessionScreenTests
         Assert.True(screens.Game.NetworkReplicaActive);
         Assert.Equal("heroes", screens.Open);
         Assert.StartsWith("방 미리보기 · 표준", screens.TextOf("Lobby Preview"));
+        Assert.True(screens.CanUse("Copy Lobby Code"));
         screens.Choose("Invite Friends");
         Assert.Equal(1, bridge.OverlaysOpened);
     }
@@ -425,7 +427,9 @@ public sealed class SessionScreenTests
     public void RoomCodesAreTypedWithoutOpeningTheShowcase()
     {
         using var screens = new Screens();
+        Assert.False(screens.Find("Private Internet Hint").Get<UiLabel>()!.Enabled);
         screens.Choose("Internet Mode Toggle");
+        Assert.True(screens.Find("Private Internet Hint").Get<UiLabel>()!.Enabled);
         Assert.True(screens.IsShown("Internet Room and Voice"));
         Assert.DoesNotContain((string[])["Copy Private Room", "Enable Private Microphone", "Browse Steam Lobbies"], screens.CanUse);
         screens.Choose("Mute Voice Playback");

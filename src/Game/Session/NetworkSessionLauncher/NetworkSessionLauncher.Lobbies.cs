@@ -3,7 +3,9 @@ namespace Pellwicks.Tovrin.Session;
 // Lobbies of the platform: searching, looking, inviting.
 public sealed partial class NetworkSessionLauncher
 {
-    public string LobbyCode => PlatformServices.Current.CurrentLobby?.Id ?? "";
+    /// <summary>Leads friends to the lobby. Empty without a platform that they share: nobody else would find a local lobby.</summary>
+    public string LobbyCode => PlatformServices.Current is LocalPlatformService ? "" : PlatformServices.Current.CurrentLobby?.Id ?? "";
+
     public bool HasLobbyPreview => finder.PreviewSummary != "";
     public bool LobbyPreviewCompatible => finder.IsPreviewCompatible;
     public string LobbyPreviewSummary => finder.PreviewSummary;
