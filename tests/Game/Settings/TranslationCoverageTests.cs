@@ -41,9 +41,11 @@ public sealed class TranslationCoverageTests
         {
             run.Run(seconds: 5);
             run.ClearRoom();
-            run.EnterRoom(run.Game.RouteOptions[^1].Type);
+            run.Run(seconds: 0.5f); // the choice names the room that was left
+            run.EnterRoom(run.Game.RouteOptions.OrderBy(option => run.Game.RouteHistory.Contains(option.Type)).First().Type); // a new kind
         }
 
+        Assert.Contains(ExpeditionRoomType.Treasure, run.Game.RouteHistory);
         run.Run(seconds: 40); // the boss shows what he can do
         run.ClearRoom();
         run.Run(seconds: 10);
