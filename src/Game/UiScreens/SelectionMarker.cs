@@ -14,7 +14,7 @@ public sealed class SelectionMarker : ScreenPanel
 
     private static readonly Color MarkerColor = new(0.65f, 1f, 0.35f);
 
-    private readonly UiGroup frame;
+    private readonly UiGroup frame, line;
     private (string Label, bool IsTextEntry, InputPromptScheme Scheme) shownPrompt;
 
     public SelectionMarker(TovrinRuntimeUi ui) : base(ui)
@@ -29,6 +29,7 @@ public sealed class SelectionMarker : ScreenPanel
 
         PromptRow = CreatePanel("Menu Selection Prompt", SafeRoot, new(0.012f, 0.02f, 0.035f, 0.96f));
         PromptRow.Get<UiImage>()!.CatchesPointer = false;
+        line = PromptRow.Add<UiGroup>();
         Prompt = CreateText("Selected Action", PromptRow, 22, TextAlignment.MiddleCenter, MarkerColor);
         Prompt.Rect.Stretch(6f);
         ShowMarker(false);
@@ -171,7 +172,7 @@ public sealed class SelectionMarker : ScreenPanel
         }
 
         ShowMarker(true);
-        frame.Opacity = holder?.Root.Get<UiGroup>()?.Opacity ?? 1f; // fades in with its screen
+        frame.Opacity = line.Opacity = holder?.Root.Get<UiGroup>()?.Opacity ?? 1f; // both fade in with their screen
         var around = selected.Rect.RectIn(SafeRoot).Expand(MarkerPadding);
         Root.Place(SafeRoot.Pivot, around.Center, around.Size, Center);
         Root.Owner.MoveToLast();

@@ -36,15 +36,36 @@ public sealed class RunScreenTests
     }
 
     [Fact]
-    public void TheSelectionFrameFadesInWithTheResult()
+    public void TheVictoryLeadsIntoTheResultWithoutAnotherLookAtTheFightsPanels()
+    {
+        using var run = new TestRun().Begin();
+        while (run.Game.Wave < ExpeditionRoomCatalog.TotalRooms)
+        {
+            run.ClearRoom();
+            run.EnterRoom(run.Game.RouteOptions[0].Type);
+        }
+
+        run.Until(() => run.Shows("Combat Status"));
+        run.BeatEnemies();
+        run.Frame();
+        run.Until(() =>
+        {
+            Assert.False(run.Shows("Combat Status"));
+            Assert.Equal(run.Shows("Run Result"), run.Shows("Result World Backdrop"));
+            return run.Shows("Run Result");
+        });
+    }
+
+    [Fact]
+    public void TheSelectionFrameAndItsLineFadeInWithTheResult()
     {
         using var run = new TestRun().Begin();
         run.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
         run.Until(() => run.Shows("Menu Selection Frame"));
-        var frame = run.Panel("Menu Selection Frame").Get<UiGroup>()!;
-        Assert.InRange(frame.Opacity, 0f, 0.2f);
+        UiGroup[] marks = [run.Panel("Menu Selection Frame").Get<UiGroup>()!, run.Panel("Menu Selection Prompt").Get<UiGroup>()!];
+        Assert.All(marks, static mark => Assert.InRange(mark.Opacity, 0f, 0.2f));
         run.Run(0.5f);
-        Assert.Equal(1f, frame.Opacity);
+        Assert.All(marks, static mark => Assert.Equal(1f, mark.Opacity));
     }
 
     [Fact]

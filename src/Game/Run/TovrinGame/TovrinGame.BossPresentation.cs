@@ -72,7 +72,10 @@ public sealed partial class TovrinGame
     public bool IsBossRewardCollected => bossVictoryPresentation.RewardCollected;
     public string BossRewardDisplayName => bossVictoryPresentation.RewardDisplayName;
     public bool IsBossCinematicPlaying => IsBossFinisherActive || IsBossVictorySequencePlaying;
-    public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive;
+    public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive || IsResultAwaited;
+
+    /// <summary>The victory has been shown, and the fight is over but for the result.</summary>
+    private bool IsResultAwaited => hasBossFallen && Phase == RunPhase.Fight && Enemies.Count == 0;
 
     /// <summary>The kinds of enemies that rule a special room.</summary>
     public static bool IsRoomSpecialist(EnemyArchetype archetype)

@@ -80,6 +80,7 @@ public sealed class ResultScreen : DecisionScreen
     public override void Refresh()
     {
         SetOpen(Game.HasEnded);
+        backdrop.Owner.ActiveSelf = Game.HasEnded;
         Party.Refresh();
         if (Game.HasEnded)
         {
@@ -103,8 +104,6 @@ public sealed class ResultScreen : DecisionScreen
         if (Party.ReadMembers(isOpening))
             WriteResultTexts(Game.Player);
     }
-
-    public override void LateRefresh() => backdrop.Owner.ActiveSelf = Game.HasEnded;
 
     /// <summary>The result is final, so its texts are written when it opens, and again when somebody comes back.</summary>
     private void WriteResultTexts(PlayerHero player)
