@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pellwicks.Tovrin.Tests.Settings;
 
 public sealed class GameLocalizationTests
@@ -82,6 +84,13 @@ public sealed class GameLocalizationTests
         using var game = new TestApp();
         GameLocalization.Select(GameLanguage.English, persist: false);
         Assert.Equal(english, GameLocalization.TranslateUi(korean));
+    }
+
+    [Fact]
+    public void AUnitNeverWrapsAwayFromItsNumber()
+    {
+        using var game = new TestApp();
+        Assert.DoesNotContain(GameLocalization.AllCopy(GameLanguage.Spanish), static text => Regex.IsMatch(text, @"[\d}] s\b"));
     }
 
     [Fact]
