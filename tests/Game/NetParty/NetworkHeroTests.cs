@@ -147,6 +147,26 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
+    public void HardlyADashOrSkillIsLostOnABadLine()
+    {
+        using var fight = new PartyFight();
+        var (guests, arrived) = (new[] { fight.Zidu, fight.Nox }, 0);
+        foreach (var guest in guests)
+        {
+            fight.Host.TwinOf(guest)!.State.Dash.Changed += (_, _) => arrived++;
+            fight.Host.TwinOf(guest)!.State.Skill.Changed += (_, _) => arrived++;
+        }
+
+        fight.Party.Line.Loss = 0.1f; // so bad that one minute tells enough
+        for (var frame = 0; frame < 60 * 60; frame++, fight.Frame())
+            foreach (var guest in guests)
+                guest.Input.Tap(frame % 2 == 0 ? Key.LeftShift : Key.E);
+        fight.Run(PartyFight.Settle);
+        var begun = guests.Sum(static guest => guest.Hero.DashesUsed + guest.Hero.SkillsUsed);
+        Assert.InRange(arrived, begun - 1, begun); // more would mean that one counted twice
+    }
+
+    [Fact]
     public void RuneOfADodgeCountsAlsoWhenAnEarlierOneTookItsBonus()
     {
         using var fight = new PartyFight(loses: false);
@@ -291,6 +311,21 @@ public sealed class NetworkHeroTests
         fight.Run(PartyFight.Settle);
         Assert.Equal(0.55f * 82f, fallen.Hero.Health, 0.01f);
         Assert.All(fight.Members, peer => Assert.False(peer.TwinOf(fallen)!.PresentationVisual.IsDowned));
+    }
+
+    [Fact]
+    public void DashHoldsUpARevivalOnlyOnce()
+    {
+        using var fight = new PartyFight(loses: false);
+        var (fallen, rescuer) = (fight.Host.TwinOf(fight.Zidu)!, fight.Host.TwinOf(fight.Nox)!);
+        fight.Place(fight.Zidu, 1f, 0f);
+        fight.Place(fight.Nox, 0f, -3.6f); // a dash away
+        fight.Party.Down(fight.Zidu);
+        fight.Run(PartyFight.Settle);
+        fight.Nox.Input.Tap(Key.LeftShift);
+        fight.Nox.Input.Press(Key.F);
+        fight.Until(() => rescuer.LastAction == NetworkCombatAction.Dash);
+        Assert.InRange(fight.Until(() => fallen.ReviveProgress > 0f), 0.4f, 0.5f); // the repeats of the dash add nothing
     }
 
     [Fact]

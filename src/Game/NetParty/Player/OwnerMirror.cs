@@ -7,10 +7,12 @@ namespace Pellwicks.Tovrin.NetParty;
 internal sealed class OwnerMirror(CoopNetworkPlayer twin)
 {
     private const double ConfirmSeconds = 0.5; // for so long Zidu trusts the guard that he raised, while the host's is under way
+    private const int Repeats = 2; // of a dash or a skill, or one lost message would take its protection
 
     private readonly CoopNetworkPlayer.Variables state = twin.State;
     private (int Attacks, int Dashes, int Skills) reported;
-    private int sequence;
+    private SubmittedState latestAction;
+    private int repeatsLeft;
     private float sendRemaining;
     private int restoredRevision;
     private PellwickCosmeticId? submittedCosmetic;
@@ -91,20 +93,11 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
             return;
 
         sendRemaining = CoopNetworkPlayer.SendInterval;
-        if (action != NetworkCombatAction.None)
-            sequence++;
         if (action == NetworkCombatAction.Skill && !twin.IsServer && Hero.RoleId == HeroRoleId.Zidu)
             ownGuardUntil = twin.Clock.UnscaledTime + ConfirmSeconds;
-        twin.Remote.SubmitStateRpc.Send(new()
+        twin.Remote.SubmitStateRpc.Send(Describe(action) with
         {
-            Position = Hero.Position,
-            Forward = action == NetworkCombatAction.Skill ? Hero.SkillPresentationDirection : Hero.Forward,
-            Role = (int)Hero.RoleId,
-            Build = Hero.BuildCode,
-            Action = action,
-            Sequence = sequence,
-            DashCancelledAttack = action == NetworkCombatAction.Dash && Hero.LastDashCancelledAttack,
-            AttackNumber = Hero.AttacksUsed,
+            Position = Hero.Position, Role = (int)Hero.RoleId, Build = Hero.BuildCode, AttackNumber = Hero.AttacksUsed,
         });
         twin.Remote.SubmitReviveApproachRpc.Send(Hero.IsApproachingRevive);
     }
@@ -116,6 +109,27 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
             : IsNew(Hero.SkillsUsed, ref reported.Skills) ? NetworkCombatAction.Skill
             : Hero.IsReviving ? NetworkCombatAction.Revive
             : NetworkCombatAction.None;
+
+    /// <summary>What the hero does. A message without a new action repeats the latest dash or skill.</summary>
+    private SubmittedState Describe(NetworkCombatAction action)
+    {
+        if (action != NetworkCombatAction.None)
+        {
+            repeatsLeft = action is NetworkCombatAction.Dash or NetworkCombatAction.Skill ? Repeats : 0;
+            return latestAction = new()
+            {
+                Forward = action == NetworkCombatAction.Skill ? Hero.SkillPresentationDirection : Hero.Forward,
+                Action = action,
+                Sequence = latestAction.Sequence + 1,
+                DashCancelledAttack = action == NetworkCombatAction.Dash && Hero.LastDashCancelledAttack,
+            };
+        }
+
+        if (repeatsLeft == 0)
+            return new() { Forward = Hero.Forward };
+        repeatsLeft--;
+        return latestAction;
+    }
 
     private void FollowHost()
     {

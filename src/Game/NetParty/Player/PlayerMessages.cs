@@ -10,7 +10,7 @@ public record struct SubmittedState : INetRecord<SubmittedState>
     public int Role; // the host clamps it
     public uint Build;
     public NetworkCombatAction Action;
-    public int Sequence; // rises with every action
+    public int Sequence; // rises with every action, and not when one is repeated
     public bool DashCancelledAttack;
     public int AttackNumber; // the hero's count of attacks, by which their hits are known
 

@@ -44,9 +44,12 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
         TakeRoleAndBuild(message);
         var moved = MoveToward(message.Position);
         Face(message.Forward);
+
+        var isNew = message.Sequence > state.ActionToken.Value >> ActionBits && message.Sequence <= HighestSequence;
+        if (!isNew && message.Action != NetworkCombatAction.Revive)
+            message.Action = NetworkCombatAction.None; // a repeat, which must not interrupt a revive once more
         twin.Rescuer.Submit(message.Action, moved);
-        if (message.Action != NetworkCombatAction.None && message.Sequence > state.ActionToken.Value >> ActionBits
-            && message.Sequence <= HighestSequence)
+        if (isNew && message.Action != NetworkCombatAction.None)
             TakeAction(message);
     }
 
