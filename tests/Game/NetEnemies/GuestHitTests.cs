@@ -4,6 +4,51 @@ namespace Pellwicks.Tovrin.Tests.NetEnemies;
 
 public sealed class GuestHitTests
 {
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, 298.5f, 43.5f, 112.5f)]
+    [InlineData(HeroRoleId.Zidu, 358.7f, 45.6f, 134.5f)]
+    [InlineData(HeroRoleId.Nox, 200f, 55f, 85f)]
+    public void GuestDealsWhatTheHostWould(HeroRoleId role, float eightBlows, float skillAfterAPause, float threeBlowsAfterADodge)
+    {
+        (int Player, float RoundTripSeconds, float Loss)[] lines = [(0, 0f, 0f), (1, 0f, 0f), (1, 0.15f, 0.05f)];
+        foreach (var line in lines)
+        {
+            using var fight = new OnlineFight(players: 2, line.RoundTripSeconds, line.Loss);
+            var (fighter, place) = (fight.Party[line.Player], new Vector3(6.5f, 1f, 0f));
+            var twin = fight.Host.TwinOf(fighter)!;
+            fight.Host.Do(_ => twin.ServerApproveRole(role));
+            fight.Place(place, place);
+            fight.Add(EnemyArchetype.TrialChampion, new(9f, 1f, 0f), healthFactor: 50f); // at the wall, so that no push moves it
+
+            var blows = Dealt(() => Strike(8));
+            var skill = Dealt(() => fighter.Input.Tap(Key.E));
+            place.Z = -2f; // the dash leads past the enemy
+            fight.Place(place, place);
+            var afterDodge = Dealt(() =>
+            {
+                fighter.Input.Tap(Key.LeftShift);
+                fight.Until(() => twin.LastAction == NetworkCombatAction.Dash);
+                fight.Host.Do(_ => twin.ApplyServerDamage(1f, Vector3.Zero));
+                Strike(3);
+            });
+            Assert.Equal((line, eightBlows, skillAfterAPause, threeBlowsAfterADodge), (line, blows, skill, afterDodge));
+
+            float Dealt(Action attack)
+            {
+                var before = twin.ContributionDamage;
+                attack();
+                fight.Run(seconds: 2f); // also ends the chain
+                return MathF.Round(twin.ContributionDamage - before, 1);
+            }
+
+            void Strike(int count)
+            {
+                for (var last = fighter.Hero.AttacksUsed + count; fighter.Hero.AttacksUsed < last; fight.Run(1f / 60f))
+                    fighter.Input.Tap(Key.Space);
+            }
+        }
+    }
+
     [Fact]
     public void BlowsCountOnceAndEverybodyElseSeesThem()
     {

@@ -83,12 +83,12 @@ public sealed class NetworkHeroTests
             (3, 100.6, "SERVER_COOLDOWN_ACTIVE", 2),
             (3, 99.9, "SERVER_COOLDOWN_ACTIVE", 2), // nor can it be squeezed in before
             (3, 100.8, "", 3),
-            (4, 101.2, "", 1),
-            (5, 101.6, "", 2),
+            (4, 101.2, "", 3), // the chain stays at its strongest
+            (5, 101.6, "", 3),
             (30, 103.0, "", 1), // the chain has run out
             (13, 104.0, "STALE_COMBAT_SEQUENCE", 1),
             (14, 104.0, "", 2),
-            (5, 105.0, "STALE_COMBAT_SEQUENCE", 2), // an attack that was authorised does not hit for ever
+            (5, 105.0, "STALE_COMBAT_SEQUENCE", 3), // an attack that was authorised does not hit for ever
             (-1, 105.0, "INVALID_COMBAT_SEQUENCE", 2),
         ];
         fight.Host.Do(_ => Assert.All(claims, claim =>

@@ -49,10 +49,11 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
     }
 
     /// <summary>All hits of one attack share its authorisation and its step of the chain.</summary>
+    /// <param name="riduComboStep">Which hit of the chain it is, from 1. For a skill: how long the chain is, or 0.</param>
     /// <returns>The code of the refusal, or empty.</returns>
     public string Authorize(NetworkDamageKind kind, int sequence, double time, out int riduComboStep)
     {
-        riduComboStep = comboStep;
+        riduComboStep = ComboAt(time);
         if (sequence < 0 || !twin.IsServer)
             return "INVALID_COMBAT_SEQUENCE";
         if (twin.IsLateResultReturn)
@@ -71,14 +72,17 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
             return "SERVER_COOLDOWN_ACTIVE";
 
         if (twin.RoleId == HeroRoleId.Ridu && log == basicAttacks && time >= latestComboHit)
-            (comboStep, latestComboHit, comboExpiry) = (PreviewServerAttackCombo(time), time, time + twin.Stats.ComboWindow);
-        log.Add(sequence, time, riduComboStep = comboStep);
+        {
+            riduComboStep = Math.Min(riduComboStep + 1, HeroStats.LongestCombo);
+            (comboStep, latestComboHit, comboExpiry) = (riduComboStep, time, time + twin.Stats.ComboWindow);
+        }
+
+        log.Add(sequence, time, riduComboStep);
         return "";
     }
 
-    /// <summary>The step of the chain that a basic attack would be at that time.</summary>
-    public int PreviewServerAttackCombo(double time)
-        => twin.RoleId == HeroRoleId.Ridu && time <= comboExpiry ? comboStep % HeroStats.LongestCombo + 1 : 1;
+    /// <summary>Which of Ridu's three swings a basic attack at that time shows, as <see cref="PlayerHero.NextComboStep"/> does.</summary>
+    public int PreviewServerAttackCombo(double time) => ComboAt(time) % HeroStats.LongestCombo + 1;
 
     /// <summary>Whether a dash protects the player at that time. If so, the perfect dodge brings its rewards.</summary>
     public bool TryDodge(double time, NetworkEnemyAction attack)
@@ -120,11 +124,14 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         (comboStep, comboExpiry, latestComboHit) = (0, 0, CoopNetworkPlayer.Never);
     }
 
+    /// <summary>Hits in Ridu's chain at that time, or 0 when it has lapsed.</summary>
+    private int ComboAt(double time) => time <= comboExpiry ? comboStep : 0;
+
     private void ApplyServerPerfectDodgeReward(double time)
     {
         isDodgeRewarded = true;
         if (twin.RoleId == HeroRoleId.Ridu)
-            (comboStep, comboExpiry) = (Math.Max(comboStep, 1), Math.Max(comboExpiry, time + twin.Stats.ComboWindow));
+            (comboStep, comboExpiry) = (Math.Max(ComboAt(time), 1), Math.Max(comboExpiry, time + twin.Stats.ComboWindow));
         else if (twin.RoleId == HeroRoleId.Zidu)
             twin.Damage.GuardUntil(time + HeroStats.DodgeGuardSeconds);
         else
