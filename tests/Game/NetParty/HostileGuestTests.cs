@@ -17,7 +17,9 @@ public sealed class HostileGuestTests
         var enemy = fight.Add(EnemyArchetype.RiftWarden, new(2f, 1f, 2f), fights: true, healthFactor: 100f);
         var (hostile, twin) = (fight.Nox, fight.Host.TwinOf(fight.Nox)!);
         var (calls, copy) = (hostile.Session.LocalPlayer!.Remote, OnlineFight.Seen(hostile, enemy));
-        var frame = 0;
+        var (frame, dashes, skills) = (0, 0, 0);
+        twin.State.Dash.Changed += (_, _) => dashes++;
+        twin.State.Skill.Changed += (_, _) => skills++;
         fight.Run(seconds: 15f, () => hostile.Do(_ =>
         {
             var (place, time) = (Point(twin.Position), copy.ServerTime + Number(0f));
@@ -49,7 +51,11 @@ public sealed class HostileGuestTests
         }));
 
         Assert.Equal((HeroRoleId.Nox, 0u, false), (twin.RoleId, twin.BuildCode, twin.RematchReady));
-        Assert.InRange(enemy.Counters.AcceptedRewoundHits, 10, 15f / 0.72f * (1f / 0.52f + 1f / 3f) + 2f); // what Nox's cooldowns allow
+
+        // No more than Nox's cooldowns allow.
+        Assert.InRange(enemy.Counters.AcceptedRewoundHits, 10, 15f / 0.72f * (1f / 0.52f + 1f / 3f) + 2f);
+        Assert.InRange(dashes, 5, 15f / 0.72f / 2f + 1f);
+        Assert.InRange(skills, 5, 15f / 0.72f / 3f + 1f);
         Assert.Equal(0, fight.Zidu.Session.Manager.DroppedMessages);
     }
 
