@@ -5,6 +5,7 @@ public static class NetworkHeroBuildCodec
 {
     private const int BitsPerBlessing = 2;
     private const uint StackMask = 3;
+    private const int MostBlessings = 8 * sizeof(uint) / BitsPerBlessing;
 
     public static int GetStacks(uint packed, BlessingId id) => (int)(packed >> Shift(id) & StackMask);
 
@@ -69,7 +70,9 @@ public static class NetworkHeroBuildCodec
         ? PlayerHero.NoBlessings
         : string.Join(" · ", Held(packed).Select(static held => $"{held.Blessing.KoreanName} ×{held.Stacks}"));
 
-    private static int Shift(BlessingId id) => BitsPerBlessing * ((int)id & 15);
+    private static int Shift(BlessingId id) => (uint)id < MostBlessings
+        ? BitsPerBlessing * (int)id
+        : throw new ArgumentOutOfRangeException(nameof(id), id, $"A build has room for {MostBlessings} blessings. Widen it first.");
 
     private static IEnumerable<(BlessingDefinition Blessing, int Stacks)> Held(uint packed)
         => BlessingCatalog.All.Select(blessing => (blessing, GetStacks(packed, blessing.Id))).Where(static held => held.Item2 > 0);

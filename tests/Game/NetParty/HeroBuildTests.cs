@@ -13,6 +13,7 @@ public sealed class HeroBuildTests
         Assert.Equal(stacks, NetworkHeroBuildCodec.DecodeDictionary(packed));
         Assert.Equal(6, NetworkHeroBuildCodec.TotalStacks(packed));
         Assert.Equal("균열 칼날 ×3 · 달빛 장막 ×2 · 공허 문양 ×1", NetworkHeroBuildCodec.Summary(packed));
+        Assert.Throws<ArgumentOutOfRangeException>(() => NetworkHeroBuildCodec.GetStacks(packed, (BlessingId)16)); // a 17th has no room
     }
 
     [Fact]
