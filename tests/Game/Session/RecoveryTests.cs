@@ -244,6 +244,51 @@ public sealed class RecoveryTests : IDisposable
         party.Until(() => follower.Game is { IsFightOn: true, RunSeed: 42 });
     }
 
+    [Theory]
+    [InlineData(RunPhase.HeroChoice)]
+    [InlineData(RunPhase.Fight)]
+    [InlineData(RunPhase.Lost)]
+    public void WhoeverTakesOverKeepsItsOwnSavedExpedition(RunPhase partyIn)
+    {
+        var solo = party.Add();
+        solo.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        var saved = solo.Ask(static _ => SaveGameRepository.Data.Checkpoint!);
+        party.Quit(solo);
+        successor.Do(_ =>
+        {
+            SaveGameRepository.SetCheckpoint(saved);
+            ExpeditionCheckpoint.InvalidateCache();
+        });
+
+        if (partyIn != RunPhase.HeroChoice)
+            party.Begin();
+        if (partyIn == RunPhase.Lost)
+            Lose(host);
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+        if (partyIn == RunPhase.HeroChoice)
+            party.Begin();
+
+        if (partyIn != RunPhase.Lost)
+            Lose(successor);
+        foreach (var member in party.Members)
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+        party.Until(() => successor.Game.IsFightOn);
+        party.ClearRoom();
+        party.Leave(follower);
+        party.Leave(successor);
+        Assert.Same(saved, successor.Ask(static _ => SaveGameRepository.Data.Checkpoint));
+
+        successor.Do(static own => own.Game.SelectHero(HeroRoleId.Ridu)); // alone again, and on purpose
+        Assert.Equal((int)HeroRoleId.Ridu, successor.Ask(static _ => SaveGameRepository.Data.Checkpoint!.Hero));
+
+        void Lose(OnlineParty.Member leader)
+        {
+            leader.Do(static own => own.Game.PlayerDefeated());
+            party.Until(() => party.Members.All(static member => member.Game.HasEnded));
+        }
+    }
+
     [Fact]
     public void AResultThatOnlyTheFollowerSawIsPaidOnceAndTheRematchAgain()
     {

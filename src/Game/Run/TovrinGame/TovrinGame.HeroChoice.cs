@@ -63,7 +63,8 @@ public sealed partial class TovrinGame
         if (NetworkReplicaActive)
             return;
         ResetRun();
-        ExpeditionCheckpoint.Clear();
+        if (OwnsCheckpoint)
+            ExpeditionCheckpoint.Clear();
     }
 
     /// <summary>Starts the party's next run on the host.</summary>
@@ -82,7 +83,7 @@ public sealed partial class TovrinGame
     /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
-        NetworkReplicaActive = false;
+        NetworkReplicaActive = hasJoined = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
     }
@@ -186,7 +187,7 @@ public sealed partial class TovrinGame
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        isRoomCleared = hasBossFallen = isTakenOver = awaitsSuccessor = false;
+        isRoomCleared = hasBossFallen = awaitsSuccessor = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

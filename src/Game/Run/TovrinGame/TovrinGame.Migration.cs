@@ -5,7 +5,6 @@ public sealed partial class TovrinGame
 {
     private const float MigrationProtection = 3f;
 
-    private bool isTakenOver; // the saved run is then another one: this player's own
     private bool awaitsSuccessor; // until its first snapshot
 
     /// <summary>The next snapshot comes from a new host, who may have missed the result and play the same run on.</summary>
@@ -23,8 +22,7 @@ public sealed partial class TovrinGame
             state = hostState; // the party must not go back behind what it has seen, and be paid twice for one result
 
         ApplyNetworkExpeditionSnapshot(state);
-        (NetworkReplicaActive, isTakenOver) = (false, IsUnderWay);
-        isRoomCleared = false;
+        NetworkReplicaActive = isRoomCleared = false;
         SetPaused(false);
         ClearArena();
         Player.RestoreCheckpoint(

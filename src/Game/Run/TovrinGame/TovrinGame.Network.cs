@@ -5,6 +5,7 @@ public sealed partial class TovrinGame
 {
     private ExpeditionNetworkSnapshot hostState; // the last one that a replica applied
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
+    private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
@@ -32,6 +33,7 @@ public sealed partial class TovrinGame
     /// <summary>The session has begun to join. The host's enemies will come over the network.</summary>
     public void EnterNetworkCombatAsClient()
     {
+        hasJoined = true;
         foreach (var enemy in PrepareForSession())
             enemy.Owner.Destroy();
     }

@@ -34,8 +34,8 @@ public sealed partial class TovrinGame
     /// <summary>The shards that the boss brings.</summary>
     public int BossReward => Rewarded(BossShards);
 
-    /// <summary>The saved run is this one. It is not for a guest, from the moment of joining, nor for one who became the host.</summary>
-    private bool OwnsCheckpoint => LeadsRun && !isTakenOver;
+    /// <summary>The saved run is this one. For whoever joined a party it is another, also as the party's later host.</summary>
+    private bool OwnsCheckpoint => !hasJoined;
 
     /// <summary>The enemy's health is gone.</summary>
     public void Defeat(EnemyAgent enemy)
