@@ -39,6 +39,7 @@ public sealed class TovrinRuntimeUi : Component
     public LobbyBrowser Lobbies { get; private set; } = null!;
     public CornerButtons CornerButtons { get; private set; } = null!;
     public RelicVotePanel RelicVote { get; private set; } = null!;
+    public StartButtons StartButtons { get; private set; } = null!;
     public HeroSelection HeroSelection { get; private set; } = null!;
     public CharacterShowcase Showcase { get; private set; } = null!;
     public ShowcaseLaunch ShowcaseLaunch { get; private set; } = null!;
@@ -156,6 +157,7 @@ public sealed class TovrinRuntimeUi : Component
 
         HeroPreviewStage = Owner.GetOrAdd<HeroPreviewStage>();
         HeroPreviewStage.Initialize();
+        StartButtons = Add(new StartButtons(this));
         HeroSelection = Add(new HeroSelection(this));
         Showcase = Add(new CharacterShowcase(this));
         ShowcaseLaunch = Add(new ShowcaseLaunch(this), InputRank.Launch);

@@ -9,7 +9,7 @@ public sealed class RandomInputTests(ITestOutputHelper output)
     private const int Bouts = 8;
     private const int FramesPerBout = 800;
     private const int MostCalmSteps = 50; // a downed hero bleeds out within them
-    private const float CalmSeconds = 0.7f; // longer than a party waits before its rematch
+    private const float CalmSeconds = 1.1f; // longer than a party waits before its rematch, and hands rest after a lost one
 
     // What leads on, where it can be clicked.
     private static readonly string[] WaysOn

@@ -257,6 +257,91 @@ public sealed class SessionScreenTests
         Assert.Equal("Blessing 1", screens.Selected);
     }
 
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("keyboard")]
+    [InlineData("gamepad")]
+    public void BlowsThatMeetTheHeroChoiceAfterThePartysEndBeginNothing(string device)
+    {
+        using var screens = new Screens();
+        screens.BeginRun("Zidu");
+        screens.Game.ReturnToLocalLobby("");
+        var (host, saved) = (screens.JoinFriend(), SaveGameRepository.Data.Checkpoint);
+        var attack = device switch
+        {
+            "mouse" => screens.Input.Mouse.LeftButton,
+            "keyboard" => screens.Input.Keyboard[Key.Enter],
+            _ => screens.Pad.South,
+        };
+        LoseParty();
+        screens.Click("Leave or Rejoin"); // answers at once
+        screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
+
+        SetOut(screens, host);
+        screens.Input.MoveMouse(screens.Rect("Nox").ScreenRect.Center);
+        screens.Press(attack);
+        LoseParty();
+        for (var blows = 0; blows < 6; blows++)
+        {
+            screens.Press(attack);
+            screens.Run(seconds: 0.6f);
+        }
+
+        Assert.Equal((true, "방장이 방에서 내보냈습니다"), (screens.Game.ChoosingHero, screens.TextOf("Description")));
+        Assert.Same(saved, SaveGameRepository.Data.Checkpoint);
+        screens.Run(seconds: 0.5f);
+        screens.Press(attack);
+        Assert.False(screens.Game.ChoosingHero);
+
+        void LoseParty()
+        {
+            var player = Launcher.Manager.LocalClientId;
+            host.Do(() => Launcher.KickPartyMember(player));
+            screens.Until(() => !screens.Game.IsInSession, atMost: 1f);
+        }
+    }
+
+    [Fact]
+    public void AClickOnTheCardOfAFailedRecoveryBeginsNoRunBeneathIt()
+    {
+        using var screens = new Screens();
+        var host = screens.AddFriend();
+        host.Do(static () => Launcher.StartHost());
+        var successor = screens.AddGuest(host);
+        screens.Write("Address", host.App.Options.Machine!.Address);
+        screens.Click("Join");
+        screens.Run(seconds: 1f);
+        SetOut(screens, host);
+        foreach (var friend in new[] { host, successor })
+            friend.App.Options.Machine!.IsCut = true;
+
+        screens.Until(() => Launcher is { IsIdle: true, RecoveryTransitionStage: HostRecoveryTransitionStage.Failed }, atMost: 40f);
+        screens.Run(seconds: 1.5f);
+        screens.Click("Zidu");
+        Assert.Equal((true, true), (screens.IsShown("Recovery Frame"), screens.Game.ChoosingHero));
+    }
+
+    [Fact]
+    public void AClickTooManyOnLeaveBeginsNothing()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        SetOut(screens, host);
+        screens.Press(Key.Escape);
+        screens.Click("Pause Leave Expedition");
+        for (var clicks = 0; clicks < 3; clicks++)
+        {
+            screens.Press(screens.Input.Mouse.LeftButton);
+            screens.Run(seconds: 0.1f);
+        }
+
+        Assert.Equal(("heroes", false), (screens.Open, screens.Game.IsInSession));
+        Assert.True(screens.Rect("Zidu").ScreenRect.Contains(screens.Input.Mouse.Position));
+        screens.Run(seconds: 1f);
+        screens.Press(screens.Input.Mouse.LeftButton);
+        Assert.False(screens.Game.ChoosingHero);
+    }
+
     [Fact]
     public void TheHostExcludesAMissingMemberAndTheOthersPlayAgain()
     {
@@ -410,6 +495,21 @@ public sealed class SessionScreenTests
         host.Do(() => GameOf(host).SelectHero(HeroRoleId.Zidu));
         screens.Run(seconds: 0.5f);
         Assert.Equal((false, ""), (screens.Game.ChoosingHero, screens.Open));
+    }
+
+    [Fact]
+    public void AGuestsLaunchBeginsNoRunOfItsOwnWhenThePartyEnds()
+    {
+        using var screens = new Screens();
+        var host = screens.JoinFriend();
+        var player = Launcher.Manager.LocalClientId;
+        screens.Press(Key.C);
+        screens.Click("Start Selected Hero");
+        host.Do(() => Launcher.KickPartyMember(player));
+        screens.Run(seconds: 2f);
+        Assert.Equal((true, false, false), (screens.Game.ChoosingHero, screens.Game.IsInSession, screens.Game.HasCheckpoint));
+        screens.Click("Start Selected Hero");
+        screens.Until(() => !screens.Game.ChoosingHero, atMost: 2f);
     }
 
     [Fact]

@@ -49,6 +49,7 @@ public sealed class PartyPage : Page
         ("party-recovered", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseHost(HostRecoveryTransitionStage.Complete)])),
         ("party-recovery-failed",
             Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Failed)])),
+        ("party-removed", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.RemovePlayer()])),
         ("party-handover-failed", Open(static p => [p.SignIn(), p.Gather(isHost: true), p.SetOut(), p.FailHandover(), p.Click("Pause")])),
         ("party-result-reconnecting", Open(static p => [p.Gather(isHost: false, isSuccessor: true), p.SetOut(), p.LoseRun(),
             p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Complete), Seconds(2.5f)])),
@@ -293,6 +294,16 @@ public sealed class PartyPage : Page
     {
         In(friends[0], static () => Session.LeaveSession());
         yield return Wait.RealSeconds(1f);
+    }
+
+    /// <summary>The host shows the player the door, and an own expedition still waits.</summary>
+    private Story RemovePlayer()
+    {
+        var own = Session.Manager.LocalClientId;
+        ExpeditionCheckpoint.Save(Game, ExpeditionCheckpointStage.RoomStart);
+        In(host, () => Session.KickPartyMember(own));
+        while (!Game.ChoosingHero)
+            yield return Wait.NextFrame;
     }
 
     private Story LoseRun()

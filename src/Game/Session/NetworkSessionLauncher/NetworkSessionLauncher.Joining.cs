@@ -14,6 +14,12 @@ public sealed partial class NetworkSessionLauncher
     public bool IsLobbyLocked => NetworkExpeditionState.Active is { IsLobbyLocked: true };
     public bool CanManageParty => IsHost && NetworkExpeditionState.Active != null;
 
+    /// <summary>When the last session ended, on the unscaled clock.</summary>
+    public double EndedAt { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>The last session ended by itself. The player had not just left it.</summary>
+    public bool WasLost { get; private set; }
+
     /// <summary>The session is ending, and the lobby opens as soon as it has.</summary>
     internal bool IsLeaving { get; private set; }
 
@@ -62,7 +68,7 @@ public sealed partial class NetworkSessionLauncher
 
         if (!WillTransferHostOnLeave)
         {
-            EndSession(IsHost ? "HOST SESSION CLOSED" : "LEFT NETWORK SESSION");
+            EndSession(IsHost ? "HOST SESSION CLOSED" : "LEFT NETWORK SESSION", isLost: false);
         }
         else if (Transfer.IsRunning)
         {
@@ -149,9 +155,9 @@ public sealed partial class NetworkSessionLauncher
     }
 
     /// <summary>The one way out of a session, however it ends. Nothing of the old party is left for a later one.</summary>
-    internal void EndSession(string notice)
+    internal void EndSession(string notice, bool isLost = true)
     {
-        (IsLeaving, SessionNotice) = (true, notice);
+        (IsLeaving, WasLost, SessionNotice) = (true, isLost, notice);
         if (Transition.IsInputLocked)
             Transition.Enter(HostRecoveryTransitionStage.Failed);
         recovery.Stop();
@@ -176,7 +182,7 @@ public sealed partial class NetworkSessionLauncher
     {
         if (IsRunning)
             return;
-        IsLeaving = false;
+        (IsLeaving, EndedAt) = (false, Clock.UnscaledTime);
         ForgetLastRun();
         Game.ReturnToLocalLobby(SessionNotice);
     }

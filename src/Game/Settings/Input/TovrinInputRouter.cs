@@ -34,6 +34,9 @@ public sealed partial class TovrinInputRouter : Component
 
     public static bool AttackPressed() => Current is { attack.WasPressed: true, IsClickOnControl: false };
 
+    /// <summary>An attack button is down, also on a control.</summary>
+    public static bool AttackHeld() => Current?.attack is { IsHeld: true } or { WasPressed: true };
+
     public static bool DashPressed() => Current is { dash.WasPressed: true, IsClickOnControl: false };
 
     public static bool SkillPressed() => Current?.skill.WasPressed ?? false;

@@ -65,7 +65,7 @@ public sealed partial class CharacterShowcase
 
         var start = CreateButton("Start Selected Hero", Root, new(0.12f, 0.55f, 0.44f, 0.99f), out label);
         start.Rect.Place(BottomLeft, new(RightHalf, 36f), new(498f, 62f));
-        start.Clicked += () => Ui.ShowcaseLaunch.BeginShowcaseExpeditionConfirmation(commitExpedition: true);
+        Ui.StartButtons.Add(start, () => Ui.ShowcaseLaunch.BeginShowcaseExpeditionConfirmation(commitExpedition: true));
         (label.Text, label.FontSize) = ("원정 시작", 19);
         Gamepad = new(ui);
         SelectShowcaseRole(HeroRoleId.Ridu);

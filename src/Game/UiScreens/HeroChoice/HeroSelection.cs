@@ -153,7 +153,7 @@ public sealed class HeroSelection : ScreenPanel
         continueButton.Rect.Place(TopLeft, new(16f, -14f), new(220f, 50f));
         continueText.LineSpacing = 0.92f;
         LocalizedUiText.ConfigureCompactButtonLabel(continueText, 11, 14, bottomInset: 4f);
-        continueButton.Clicked += () => Game.ContinueCheckpoint();
+        Ui.StartButtons.Add(continueButton, () => Game.ContinueCheckpoint());
     }
 
     private void CreateRoleButton(HeroRoleDefinition role)
@@ -173,11 +173,11 @@ public sealed class HeroSelection : ScreenPanel
         HeroPreviewStage.Bind(role, picture);
         label.Owner.MoveToLast();
 
-        card.Clicked += () =>
+        Ui.StartButtons.Add(card, () =>
         {
             CommitSeed();
             Game.SelectHero(role.Id);
-        };
+        });
         heroCardButtons[(int)role.Id] = card;
         roleCardTexts[(int)role.Id] = label;
     }
@@ -232,6 +232,8 @@ public sealed class HeroSelection : ScreenPanel
         var isGuest = !Game.LeadsRun; // and only sees the host's difficulty and seed
         descriptionText.Text = isGuest ? "역할을 선택하세요. 방장이 탐험을 시작합니다."
             : Game.IsInSession ? "파티가 모이면 역할을 선택해 탐험을 시작하세요."
+            : NetworkSession is { WasLost: true } && Game.LastRoomEffect is not "" and var reason
+                ? SessionStatusText.NetworkNoticeForDisplay(reason)
             : "역할을 선택하면 두 명의 AI 동료와 첫 균열 탐험을 시작합니다.";
         continueButton.Owner.ActiveSelf = CanContinue;
         runSeedInput.IsInteractable = !isGuest;

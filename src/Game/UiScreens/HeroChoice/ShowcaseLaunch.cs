@@ -116,7 +116,7 @@ public sealed class ShowcaseLaunch : ScreenPanel
         ShowcaseConfirmationPresentations++;
         ShowcaseConfirmationGlyphRoleMask |= 1 << (int)role.Id;
         CombatFeedback.PlayHeroLaunch(role.Id);
-        Ui.Run(CompleteShowcaseExpeditionConfirmation());
+        Ui.Run(CompleteShowcaseExpeditionConfirmation(Game.LeadsRun));
     }
 
     public void RequestShowcaseConfirmationSkip()
@@ -141,7 +141,8 @@ public sealed class ShowcaseLaunch : ScreenPanel
         return true;
     }
 
-    private IEnumerator<Wait> CompleteShowcaseExpeditionConfirmation()
+    /// <param name="leadsRun">A guest only picks a role, and must not begin a run of its own when the party ends meanwhile.</param>
+    private IEnumerator<Wait> CompleteShowcaseExpeditionConfirmation(bool leadsRun)
     {
         while (true)
         {
@@ -149,13 +150,13 @@ public sealed class ShowcaseLaunch : ScreenPanel
             UpdateShowcaseConfirmationPresentation((float)(elapsed / ConfirmationSeconds));
             if (elapsed >= ConfirmationSeconds || (elapsed >= EarliestSkip && showcaseConfirmationSkipRequested))
                 break;
-            if (!Game.ChoosingHero) // the host has set out meanwhile
+            if (!Game.ChoosingHero || Game.LeadsRun != leadsRun) // the host has set out meanwhile, or is gone
                 break;
             yield return Wait.NextFrame;
         }
 
         UpdateShowcaseConfirmationPresentation(1f);
-        if (showcaseConfirmationCommitsExpedition && Game.ChoosingHero)
+        if (showcaseConfirmationCommitsExpedition && Game.ChoosingHero && Game.LeadsRun == leadsRun)
         {
             Ui.HeroSelection.CommitSeed();
             Game.SelectHero(ShowcaseConfirmationRole, HeroPreviewStage.ShowcaseLaunchHeroHeight, HeroPreviewStage.ShowcaseLaunchHeroCenter.Y);
