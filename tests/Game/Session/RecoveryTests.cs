@@ -17,7 +17,11 @@ public sealed class RecoveryTests : IDisposable
     {
         var guest = party[index];
         ReachSecondRoom();
-        var before = HeroOf(guest);
+        party.RunCalmly(seconds: 2f); // until blows hurt again
+        host.Do(own => own.TwinOf(guest)!.ApplyServerDamage(30f, default));
+        party.RunCalmly(seconds: 0.5f);
+        var before = (HeroOf(guest), guest.Hero.Health);
+        Assert.InRange(guest.Hero.Health, 1f, guest.Hero.MaxHealth - 1f);
 
         guest.Machine.IsCut = true;
         party.RunCalmly(seconds: 8f);
@@ -25,7 +29,7 @@ public sealed class RecoveryTests : IDisposable
         party.Until(() => guest.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Complete, atMost: 2f);
 
         Assert.Equal((3, false), (host.Session.ConnectedPlayers, guest.Session.IsHost));
-        Assert.Equal(before, HeroOf(guest));
+        Assert.Equal(before, (HeroOf(guest), guest.Hero.Health));
     }
 
     [Fact]
@@ -192,6 +196,26 @@ public sealed class RecoveryTests : IDisposable
         WaitForRecovery(atMostSeconds: 4f);
 
         Assert.True(follower.Game is { ChoosingHero: true, Enemies.Count: 0, Player.Role.Id: HeroRoleId.Nox });
+    }
+
+    [Fact]
+    public void ABoonThatThePartyHasWonOutlivesTheHostAndReachesANewcomer()
+    {
+        party.Begin();
+        host.Do(static _ => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.MoonwellCorruptor));
+        party.Run(seconds: 0.5f);
+        foreach (var member in party.Members)
+            member.Do(static _ => NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(2));
+        party.Until(() => party.Members.All(HasBoon));
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+        var newcomer = party.Join(party.Add());
+        party.Run(seconds: 0.5f);
+
+        Assert.True(HasBoon(follower) && HasBoon(newcomer));
+
+        static bool HasBoon(OnlineParty.Member member) => member.Hero.GetBlessingStacks(BlessingId.Windstep) == 1;
     }
 
     [Fact]
