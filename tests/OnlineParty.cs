@@ -76,6 +76,18 @@ public sealed class OnlineParty : IDisposable
         Until(() => members.TrueForAll(static member => member.Game.IsFightOn));
     }
 
+    /// <summary>Leads the run to its last room, and waits until the party can be hurt there.</summary>
+    public void ReachBoss()
+    {
+        while (Host.Game.CurrentRoom.Type != ExpeditionRoomType.Boss)
+        {
+            ClearRoom();
+            EnterNextRoom();
+        }
+
+        Until(() => !Host.Game.IsSpawnProtected);
+    }
+
     public void Down(Member member) => Host.Do(host =>
     {
         for (var hits = 0; hits < 10; hits++) // one alone is never enough

@@ -94,10 +94,7 @@ public abstract class Component
     /// <summary>Calls a method after some seconds of game time, unless the component is destroyed before.</summary>
     public void CallLater(Action method, float seconds) => Scene.Calls.Add(this, method, seconds);
 
-    /// <summary>Cancels every pending call of the method.</summary>
-    public void CancelCall(Action method) => Scene.Calls.Cancel(this, method);
-
-    public void CancelCalls() => Scene.Calls.Cancel(this, null);
+    public void CancelCalls() => Scene.Calls.Cancel(this);
 
     /// <summary>Starts a routine that continues over frames while the object is active. Its first segment runs at once.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Scene.Routines.Start(this, steps);

@@ -11,12 +11,7 @@ internal sealed class DelayedCalls(Scene scene)
     public void Add(Component target, Action method, float seconds)
         => calls.Add(new(target, method, scene.App.Clock.Time + Math.Max(seconds, 0f)));
 
-    public void Cancel(Component target, Action? method)
-    {
-        for (var i = calls.Count - 1; i >= 0; i--)
-            if (calls[i].Target == target && (method == null || calls[i].Method == method))
-                calls.RemoveAt(i);
-    }
+    public void Cancel(Component target) => calls.RemoveAll(call => call.Target == target);
 
     public void Run()
     {

@@ -135,6 +135,7 @@ public sealed class ReplicaTests : IDisposable
 
         Assert.True(Game.PrepareHostMigration(last, Zidu));
         Assert.Empty(Game.Enemies);
+        Game.PlayerDefeated();
         run.Until(() => Game.IsRunComplete, atMost: 3f);
         Assert.Equal(90, Game.MetaReward.RunShards);
     }

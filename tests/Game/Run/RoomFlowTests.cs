@@ -175,6 +175,23 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void NothingLosesARunWhoseLastRoomIsCleared()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.ReachBreakingFloor();
+        run.Game.Companions.ForEach(static companion => companion.Enabled = false); // nobody comes to help
+        run.Hero.TakeDamage(10_000f);
+        run.Until(() => run.Hero.DownedTimeRemaining < 1f);
+
+        run.BeatEnemies();
+        run.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        run.Game.Companions.ForEach(static companion => companion.TakeDamage(10_000f));
+        run.Until(() => run.Game.HasEnded);
+
+        Assert.Equal((true, "", 40), (run.Game.IsRunComplete, run.Game.RunEndReason, run.Game.MetaReward.RelicShards));
+    }
+
+    [Fact]
     public void MinionsThatOutliveTheBossHurtAgainAfterTheFinisher()
     {
         using var run = new TestRun().Begin();

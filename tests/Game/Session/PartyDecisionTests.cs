@@ -95,6 +95,27 @@ public sealed class PartyDecisionTests
     }
 
     [Fact]
+    public void APartyWhoseBossHasFallenHasWonWhoeverLiesOnTheGround()
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        party.ReachBoss();
+        var (host, guest, away) = (party[0], party[1], party[2]);
+        party.Down(guest);
+        party.Down(away);
+        party.Leave(away);
+        Assert.True(host.Session.Admission.ReconnectStates[away.UserId].WasDowned);
+        party.RunCalmly(seconds: host.TwinOf(guest)!.DownedTimeRemaining - 1f);
+
+        host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
+        party.Down(host);
+        party.Until(() => guest.Game.HasEnded);
+
+        Assert.Equal((true, 40), (guest.Game.IsRunComplete, guest.Game.MetaReward.RelicShards));
+        Assert.Equal(0, host.Session.Defeat.Confirmations);
+        Assert.InRange(guest.Session.LocalPlayer!.DownedTimeRemaining, 0.5f, 1.1f); // its countdown stood still
+    }
+
+    [Fact]
     public void APartyThatTheEnemiesBeatIsPaidOnceForEachRun()
     {
         using var party = new OnlineParty(players: 3, roundTripSeconds: 0.15f, loss: 0.05f).Begin();

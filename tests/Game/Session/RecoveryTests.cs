@@ -401,13 +401,7 @@ public sealed class RecoveryTests : IDisposable
     [Fact]
     public void TheBossFightsOnWithItsWounds()
     {
-        party.Begin();
-        while (host.Game.CurrentRoom.Type != ExpeditionRoomType.Boss)
-        {
-            party.ClearRoom();
-            party.EnterNextRoom();
-        }
-
+        party.Begin().ReachBoss();
         party.Run(seconds: 3f);
         host.Do(static own => BossOf(own).Boss!.RestoreBossHostMigrationState(new() { HealthFraction = 0.5f, PoiseFraction = 1f, BossPhase = 2 }));
         party.Run(seconds: 1f);
@@ -418,6 +412,21 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal((0.5f, 2), follower.Ask(static own => (MathF.Round(BossOf(own).HealthFraction, 2), BossOf(own).BossPhase)));
 
         static EnemyAgent BossOf(OnlineParty.Member member) => member.Game.Enemies.Single(static enemy => enemy.IsBoss);
+    }
+
+    [Fact]
+    public void AVictoryOutlivesItsHostThoughAHeroStillLiesOnTheGround()
+    {
+        party.Begin().ReachBoss();
+        party.Down(follower);
+        party.RunCalmly(seconds: host.TwinOf(follower)!.DownedTimeRemaining - 1f);
+        host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
+        party.Run(seconds: 0.5f);
+
+        party.Quit(host);
+        party.Until(() => follower.Game.HasEnded && !follower.Session.IsRecoveryInputLocked);
+
+        Assert.All(party.Members, static member => Assert.Equal((true, 40), (member.Game.IsRunComplete, member.Game.MetaReward.RelicShards)));
     }
 
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)

@@ -122,7 +122,7 @@ public sealed partial class PlayerHero
     {
         visual.SetMovement(0f);
         visual.SetDowned(true);
-        if (countsBleedout && DownedTimeRemaining > 0f)
+        if (countsBleedout && DownedTimeRemaining > 0f && Game is not { IsBleedoutHeld: true })
         {
             DownedTimeRemaining = MathF.Max(DownedTimeRemaining - dt, 0f);
             if (DownedTimeRemaining <= 0f)

@@ -72,10 +72,8 @@ public sealed partial class TovrinGame
     public bool IsBossRewardCollected => bossVictoryPresentation.RewardCollected;
     public string BossRewardDisplayName => bossVictoryPresentation.RewardDisplayName;
     public bool IsBossCinematicPlaying => IsBossFinisherActive || IsBossVictorySequencePlaying;
-    public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive || IsResultAwaited;
-
-    /// <summary>The victory has been shown, and the fight is over but for the result.</summary>
-    private bool IsResultAwaited => hasBossFallen && Phase == RunPhase.Fight && Enemies.Count == 0;
+    public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive
+        || (IsVictoryCertain && Phase == RunPhase.Fight); // also from the end of the victory scene to the result
 
     /// <summary>The kinds of enemies that rule a special room.</summary>
     public static bool IsRoomSpecialist(EnemyArchetype archetype)

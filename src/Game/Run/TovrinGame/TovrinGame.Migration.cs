@@ -40,6 +40,7 @@ public sealed partial class TovrinGame
         {
             if (!isBossCounted) // its death came after the last snapshot
                 CountDefeat(BossReward);
+            hasBossFallen = true;
             CallLater(CompleteRun, CompletionDelay);
             return;
         }

@@ -38,6 +38,12 @@ public sealed partial class TovrinGame
     /// <summary>The run was won or lost.</summary>
     public bool HasEnded => Phase is RunPhase.Lost or RunPhase.Won;
 
+    /// <summary>The boss has fallen and its room is cleared. Nothing can lose the run any more, though its result is still to come.</summary>
+    public bool IsVictoryCertain => hasBossFallen && Enemies.Count == 0;
+
+    /// <summary>Nobody can be revived between rooms, and nobody is lost after the last: the fallen keep the time that they have.</summary>
+    public bool IsBleedoutHeld => IsUnderWay && (!IsFightOn || IsVictoryCertain);
+
     /// <summary>The run has begun and not yet ended.</summary>
     public bool IsUnderWay => !ChoosingHero && !HasEnded;
 

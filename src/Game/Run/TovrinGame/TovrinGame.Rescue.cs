@@ -71,19 +71,13 @@ public sealed partial class TovrinGame
 
     public void PlayerDefeated() => LoseRun(PartyDefeated);
 
-    public void ObjectiveFailed(string reason)
-    {
-        if (HasEnded)
-            return;
-        CancelCalls();
-        LoseRun(reason);
-    }
+    public void ObjectiveFailed(string reason) => LoseRun(reason);
 
     private void LoseRun(string reason)
     {
-        if (NetworkReplicaActive || HasEnded)
+        if (NetworkReplicaActive || HasEnded || IsVictoryCertain)
             return;
-        CancelCall(CompleteRun);
+        CancelCalls();
         RunEndReason = reason;
         EndRun(RunPhase.Lost);
     }

@@ -149,8 +149,6 @@ public sealed partial class TovrinGame
 
     private void AdvanceWave()
     {
-        if (IsRunOver || Wave >= ExpeditionRoomCatalog.TotalRooms) // a fallen hero may have bled out meanwhile
-            return;
         if (NetworkExpeditionState.Active is { SpecialistRelicVote.Active: true }) // the route cards would cover the vote
         {
             CallLater(AdvanceWave, RetryDelay);
@@ -205,8 +203,6 @@ public sealed partial class TovrinGame
 
     private void CompleteRun()
     {
-        if (IsRunOver)
-            return;
         if (bossVictoryPresentation is { Active: true, RewardCollected: false })
         {
             CallLater(CompleteRun, RetryDelay);

@@ -20,7 +20,7 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
 
     internal void Evaluate()
     {
-        if (!session.IsHost || !session.Game.IsUnderWay)
+        if (!session.IsHost || !session.Game.IsUnderWay || session.Game.IsVictoryCertain)
             return;
 
         var (isAnyoneDown, isAnyoneStanding) = (false, false);
@@ -48,9 +48,9 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
         {
             if (!state.WasDowned)
                 continue;
-            if (!session.Game.IsFightOn)
+            if (session.Game.IsBleedoutHeld)
             {
-                state.DownedCapturedAt += session.Clock.UnscaledDelta; // between rooms nobody can revive, so nobody bleeds
+                state.DownedCapturedAt += session.Clock.UnscaledDelta;
             }
             else if (session.Clock.RealTime - state.DownedCapturedAt >= state.DownedTimeRemaining)
             {

@@ -69,9 +69,9 @@ internal sealed class Bleedout(CoopNetworkPlayer twin)
         if (!IsReviveOwnerValid)
             state.ReviveOwnerClientId.Value = CoopNetworkPlayer.Nobody;
 
-        if (twin.Game.IsUnderWay && !twin.Game.IsFightOn)
+        if (twin.Game.IsBleedoutHeld)
         {
-            state.DownedUntil.Value += twin.Clock.UnscaledDelta; // nobody can revive between the rooms, so nobody is lost there
+            state.DownedUntil.Value += twin.Clock.UnscaledDelta;
         }
         else if (twin.ServerTime >= state.DownedUntil.Value)
         {
