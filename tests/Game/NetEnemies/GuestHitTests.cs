@@ -162,6 +162,29 @@ public sealed class GuestHitTests
     }
 
     [Fact]
+    public void NothingCountsAfterTheEndOfTheRun()
+    {
+        using var fight = new OnlineFight(loss: 0f) { KeepsHeroesStanding = false };
+        var (first, second) = (AddWeak(-4f), AddWeak(0f));
+        var near = fight.Zidu.Game.Player.Position;
+        var copy = Seen(fight.Zidu, first);
+        fight.Zidu.Do(_ => copy.Request(new DamageRequest
+        {
+            RequestedDamage = 10f, Sequence = 40, AttackOrigin = near, EffectOrigin = near, ClaimedServerTime = copy.ServerTime,
+        }));
+        fight.Host.Do(static host => host.Game.PlayerDefeated());
+        var end = (fight.Host.Game.Progress, fight.Host.Game.Player.Health);
+        fight.Strike(second, 1000f);
+        fight.Host.Do(static host => host.Game.DamagePartyInRadius(host.Game.Player.Position, radius: 1f, damage: 10f));
+        fight.Run(seconds: 3f);
+
+        Assert.Equal(end, (fight.Host.Game.Progress, fight.Host.Game.Player.Health));
+        Assert.All(fight.Party.Members, static member => Assert.Equal((true, 0), (member.Game.IsRunOver, member.Game.MetaReward.RunShards)));
+
+        NetworkEnemyAgent AddWeak(float x) => fight.Add(EnemyArchetype.Chaser, new(x, 1f, 1.6f), healthFactor: 0.01f);
+    }
+
+    [Fact]
     public void ThreeSkillsBurstAndEachPlayerIsCredited()
     {
         using var fight = new OnlineFight(loss: 0f); // a knockback is not sent again

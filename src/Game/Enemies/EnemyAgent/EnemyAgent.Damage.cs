@@ -18,6 +18,9 @@ public sealed partial class EnemyAgent
     private Vector3 lastHitContact;
     private EnemySurfaceType lastBodySurface = EnemySurfaceType.Rift;
 
+    /// <summary>It has fallen, or the run has ended: what still hits it must not count.</summary>
+    internal bool IsBeyondHarm => IsDying || (Game.Exists() && Game.HasEnded);
+
     /// <summary>A hit by a hero on this machine. A guest only asks the host for it.</summary>
     /// <param name="hitIndex">Which hit of one attack this is.</param>
     /// <param name="hitOrigin">Where the attacker stands, or zero when there is none.</param>
@@ -25,7 +28,7 @@ public sealed partial class EnemyAgent
     public void TakeDamage(float damage, NetworkDamageKind damageKind, int hitIndex, Vector3 hitOrigin, int? attackNumber = null)
     {
         RunFirst(); // a hit can come before the enemy's first step
-        if (IsDying)
+        if (IsBeyondHarm)
             return;
         if (Replica is { } replica)
         {

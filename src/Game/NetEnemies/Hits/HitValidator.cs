@@ -83,7 +83,7 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     private CoopNetworkPlayer? ValidateCombatRequest(ulong sender, float amount, Vector3 origin, double claimedTime, bool isSpecial)
     {
         Agent.RunFirst(); // a request can come before the enemy's first step
-        if (Agent.IsDying || !float.IsFinite(amount) || amount < 0f)
+        if (Agent.IsBeyondHarm || !float.IsFinite(amount) || amount < 0f)
             return RejectCombatRequest("INVALID_DAMAGE_OR_STATE");
         if (!Maths.IsFinite(origin) || !double.IsFinite(claimedTime))
             return RejectCombatRequest("INVALID_ORIGIN_OR_TIME");
