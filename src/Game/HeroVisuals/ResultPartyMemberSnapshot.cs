@@ -21,8 +21,8 @@ public readonly record struct ResultPartyMemberSnapshot
         Control = Math.Max(control, 0);
     }
 
-    public HeroRoleId Role { get; }
-    public PellwickCosmeticId Cosmetic { get; }
+    public HeroRoleId Role { get; init; }
+    public PellwickCosmeticId Cosmetic { get; init; }
     public string ParticipantId { get; }
     public string DisplayName { get; }
 

@@ -81,6 +81,13 @@ public static class MetaProgression
             level, LevelForExperience(mastery.Experience), vault, save.BankedShards);
     }
 
+    /// <summary>The totals as they are, with nothing added.</summary>
+    public static MetaProgressionReward NoReward(HeroRoleId role)
+    {
+        var (experience, level, vault) = (GetRoleExperience(role), GetRoleLevel(role), BankedShards);
+        return new(0, 0, 0, experience, experience, level, level, vault, vault);
+    }
+
     public static int GetAscendantRelicReward(ExpeditionDifficultyId difficulty, bool cleared)
         => cleared ? 25 + 15 * Math.Clamp((int)difficulty, 0, 2) : 0;
 

@@ -67,7 +67,7 @@ public sealed class ReplicaTests : IDisposable
         foreach (var total in new[] { 50, 100 })
         {
             Show(Fight);
-            Assert.Equal(default, Game.MetaReward);
+            Assert.Equal(0, Game.MetaReward.Experience);
             Show(Fight with { RunOver = true });
             Show(Fight with { RunOver = true });
             Assert.Equal(total, MetaProgression.BankedShards);

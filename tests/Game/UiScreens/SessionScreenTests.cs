@@ -401,6 +401,55 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void TheResultKeepsTheRolesThatWerePlayedWhateverIsPickedForTheRematch()
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        party.Host.Do(host => host.TwinOf(party[2])!.RecordServerControl(20));
+        party.DownAll();
+        party.Run(seconds: 3f);
+        var before = Results(party.Members);
+        Assert.All(before, static result => Assert.Contains("★ MVP  ·  NOX", result));
+        Assert.Contains("NOX 숙련도", before[2]);
+
+        foreach (var member in party.Members)
+            member.Do(static own => own.Session.CycleLocalRematchRole());
+        party.Run(seconds: 1f);
+        Assert.Equal([HeroRoleId.Zidu, HeroRoleId.Nox, HeroRoleId.Ridu], party.Members.Select(static member => member.Hero.RoleId));
+        Assert.Equal(before, Results(party.Members));
+
+        party.Leave(party[2]);
+        Assert.Equal(before[..2], Results(party.Members.Take(2)));
+
+        // Without the last line of each card, which tells who is ready.
+        static string[] Results(IEnumerable<OnlineParty.Member> members) => [.. members.Select(static member
+            => string.Join("\n", new[] { "Role Contribution", "Mastery Breakdown", "Run Statistics" }.Select(name => TextOf(member, name))
+                .Concat(Enumerable.Range(1, 3).Select(card => TextOf(member, $"Result Member {card}").Split("\n<color")[0]))))];
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverOnlyComesForTheResultSeesItsOwnTotalsWithNothingAdded(bool hasPlayed)
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        var late = party[2];
+        party.Host.Do(host => host.TwinOf(late)!.ServerApproveBlessing(BlessingId.Windstep, selectionToken: 1));
+        party.Leave(late);
+        if (!hasPlayed)
+            late = party.Add();
+        late.Do(static _ => MetaProgression.AwardRun(HeroRoleId.Ridu, shards: 130, kills: 0, cleared: false, ExpeditionDifficultyId.Standard));
+        late.Do(static _ => MetaProgression.AwardRun(HeroRoleId.Nox, shards: 500, kills: 0, cleared: false, ExpeditionDifficultyId.Standard));
+        party.Host.Do(static host => host.Game.PlayerDefeated());
+
+        party.Join(late);
+        party.Run(seconds: 3f);
+
+        Assert.EndsWith("회수 파편 +0\n보유 파편 630", TextOf(late, "Reward Breakdown"));
+        Assert.Equal(hasPlayed ? "NOX 숙련도 3\n경험치 +0 · 누적 500" : "RIDU 숙련도 2\n경험치 +0 · 누적 130", TextOf(late, "Mastery Breakdown"));
+        Assert.EndsWith(hasPlayed ? "바람걸음 ×1" : "획득 없음", TextOf(late, "Run Statistics"));
+    }
+
+    [Fact]
     public void AGamepadSearchesFiltersAndJoinsLobbies()
     {
         using var screens = new Screens();
@@ -689,6 +738,8 @@ public sealed class SessionScreenTests
         "Platform Session", "Internet Mode", "Internet Room and Voice", "Steam Lobby Browser", "Incoming Platform Invite", "Network Party",
         "Hero Selection", "Pellwick Hub", "Interactive Character Showcase", "Expedition Route", "Upgrade Selection", "UI Language", "Settings",
     ];
+
+    private static string TextOf(OnlineParty.Member member, string name) => member.App.Scene.Find(name)!.GetInChildren<UiLabel>()!.Text;
 
     private static TovrinGame GameOf(TestApp friend) => friend.Scene.First<TovrinGame>()!;
 

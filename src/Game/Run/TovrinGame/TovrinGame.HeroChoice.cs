@@ -184,6 +184,7 @@ public sealed partial class TovrinGame
         EndPartyCommand();
         LastRoomEffect = RunEndReason = "";
         payout = null;
+        resultParty.Clear();
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);

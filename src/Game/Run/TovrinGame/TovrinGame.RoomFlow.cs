@@ -26,8 +26,8 @@ public sealed partial class TovrinGame
     public ExpeditionRoomDefinition[] RouteOptions { get; private set; } = [];
     public BlessingDefinition[] BlessingOffers { get; private set; } = [];
 
-    /// <summary>What the finished run brought.</summary>
-    public MetaProgressionReward MetaReward => payout.GetValueOrDefault();
+    /// <summary>What the finished run brought, on top of what the player had. For whoever only came for the result that is nothing.</summary>
+    public MetaProgressionReward MetaReward => payout ?? MetaProgression.NoReward(ResultRole);
 
     public bool ContributionMvpIsNewPersonalBest { get; private set; }
 

@@ -9,6 +9,7 @@ public sealed partial class TovrinGame
 
     public static readonly Color PrismSanctumColor = new(0.18f, 0.72f, 1f);
 
+    private readonly Dictionary<string, ResultPartyMemberSnapshot> resultParty = []; // whom a session has shown since the end, by user id
     private (RoomRoute Route, EnemyArchetype Boss) summarized;
     private string routeSummary = "";
 
@@ -62,6 +63,10 @@ public sealed partial class TovrinGame
 
     public ContributionMvpResult ContributionMvp => ResolveParticipantMvp();
 
+    /// <summary>The role that this player's result is about. Another one may already be picked for the rematch.</summary>
+    public HeroRoleId ResultRole
+        => resultParty.TryGetValue(PlatformServices.Current.LocalUserId, out var own) ? own.Role : Player.Role.Id;
+
     /// <summary>One bit for each role that took part.</summary>
     public int ResultPartyParticipantMask
     {
@@ -95,15 +100,18 @@ public sealed partial class TovrinGame
         ? $"{RoomKoreanName(room)}\n{RoomDescription(room)}\n\n{room!.Risk}"
         : room?.RouteLabel ?? "";
 
-    /// <summary>The party for the result screen, by role.</summary>
+    /// <summary>The party for the result screen, by role. In a session also those who have left since the end.</summary>
     public ResultPartyMemberSnapshot[] GetResultPartyMembers()
     {
         if (NetworkSessionLauncher.Active is { IsRunning: true })
-            return [.. CoopNetworkPlayer.ActivePlayers
+        {
+            var present = CoopNetworkPlayer.ActivePlayers
                 .Where(static player => player.Exists() && player.IsSpawned)
-                .OrderBy(static player => player.RoleId).ThenBy(static player => player.UserId, StringComparer.Ordinal)
                 .Select(static player => new ResultPartyMemberSnapshot(player.RoleId, player.CosmeticId, player.DisplayName, player.IsDowned,
-                    isParticipant: true, player.UserId, player.ContributionDamage, player.ContributionDefense, player.ContributionControl))];
+                    isParticipant: true, player.UserId, player.ContributionDamage, player.ContributionDefense, player.ContributionControl));
+            return [.. (HasEnded ? AsTheRunEnded(present) : present)
+                .OrderBy(static member => member.Role).ThenBy(static member => member.ParticipantId, StringComparer.Ordinal)];
+        }
 
         var members = new List<ResultPartyMemberSnapshot>();
         foreach (var role in HeroRoleCatalog.All)
@@ -136,5 +144,15 @@ public sealed partial class TovrinGame
             _ => mvp.Damage,
         };
         return new(mvp.Role, mvp.NormalizedContribution, value, mvp.ParticipantId, mvp.DisplayName);
+    }
+
+    /// <summary>Who picks another hero for the rematch gets a healthy one, and has played and fallen in this run all the same.</summary>
+    private IEnumerable<ResultPartyMemberSnapshot> AsTheRunEnded(IEnumerable<ResultPartyMemberSnapshot> present)
+    {
+        foreach (var member in present)
+            resultParty[member.ParticipantId] = resultParty.TryGetValue(member.ParticipantId, out var before)
+                ? member with { Role = before.Role, Cosmetic = before.Cosmetic, IsDowned = member.IsDowned || before.IsDowned }
+                : member;
+        return resultParty.Values;
     }
 }

@@ -59,15 +59,13 @@ public sealed class ResultParty : ScreenPanel
     /// <summary>Brings the cards up to date. False when nothing has changed since the last time.</summary>
     public bool ReadMembers(bool isOpening)
     {
-        if (isOpening && NetworkSession is not { IsRecoveryTransitionVisible: true })
-            resultPartyMembers = [];
         if (!isOpening && Fingerprint() == shownFingerprint)
             return false;
 
-        var members = WithThoseWhoLeft([.. Game.GetResultPartyMembers().Select(AsTheRunEnded)]);
+        var members = Seated(Game.GetResultPartyMembers());
         var hasNewcomer = !members.Select(Looks).SequenceEqual(resultPartyMembers.Select(Looks));
         (resultPartyMembers, resultMvp) = (members, Game.ContributionMvp);
-        if (hasNewcomer)
+        if (isOpening || hasNewcomer)
             ShowCards();
         UpdateResultPartyStatuses();
         UpdateResultMemberDetail();
@@ -92,27 +90,25 @@ public sealed class ResultParty : ScreenPanel
     {
         var hash = new HashCode();
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
-            hash.Add(HashCode.Combine(player.UserId, (int)player.RoleId, (int)player.CosmeticId, player.IsDowned, player.ContributionDamage,
-                player.ContributionDefense, player.ContributionControl));
+            hash.Add(HashCode.Combine(player.UserId, player.IsDowned, player.ContributionDamage, player.ContributionDefense,
+                player.ContributionControl));
         foreach (var member in resultPartyMembers)
             hash.Add((int)RematchStateOf(member.ParticipantId));
         hash.Add(MathF.Ceiling(NetworkSession?.RematchReconnectGraceRemaining ?? 0f));
+        hash.Add(Game.Player.BuildCode); // whoever comes back gets the blessings a moment later
         return hash.ToHashCode();
     }
 
-    /// <summary>Who picks another hero for the rematch gets a healthy one, and has fallen in this run all the same.</summary>
-    private ResultPartyMemberSnapshot AsTheRunEnded(ResultPartyMemberSnapshot member)
-        => !Game.IsRunComplete && resultPartyMembers.Any(shown => shown.IsDowned && shown.ParticipantId == member.ParticipantId)
-            ? member with { IsDowned = true }
-            : member;
-
     /// <summary>Who leaves keeps the card, as long as there is room: the host needs it to go on without a missing member.</summary>
-    private ResultPartyMemberSnapshot[] WithThoseWhoLeft(ResultPartyMemberSnapshot[] present)
+    private static ResultPartyMemberSnapshot[] Seated(ResultPartyMemberSnapshot[] members)
     {
-        var absent = resultPartyMembers.ExceptBy(present.Select(static member => member.ParticipantId), static member => member.ParticipantId)
-            .OrderBy(member => RematchStateOf(member.ParticipantId) == RematchParticipantState.Left);
-        return [.. present.Concat(absent).Take(ResultCards)
-            .OrderBy(static member => member.Role).ThenBy(static member => member.ParticipantId, StringComparer.Ordinal)];
+        var seated = members.OrderBy(static member => RematchStateOf(member.ParticipantId) switch
+        {
+            RematchParticipantState.Left => 2,
+            RematchParticipantState.Reconnect or RematchParticipantState.Missing => 1,
+            _ => 0,
+        }).Take(ResultCards).ToHashSet();
+        return [.. members.Where(seated.Contains)];
     }
 
     private void ShowCards()

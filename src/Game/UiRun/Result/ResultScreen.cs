@@ -86,7 +86,7 @@ public sealed class ResultScreen : DecisionScreen
         {
             Rematch.Refresh();
             ConfigureResultNavigation();
-            UpdateResultRewardPresentation(Game.Player);
+            UpdateResultRewardPresentation();
         }
     }
 
@@ -111,7 +111,7 @@ public sealed class ResultScreen : DecisionScreen
         resultTitleText.Text = CombatHudText.ResultTitle(Game.IsRunComplete);
         resultTitleText.Color = Game.IsRunComplete ? new(0.38f, 0.95f, 0.72f) : new(1f, 0.42f, 0.5f);
         var end = Game.IsRunComplete ? "모든 구역 완료" : EncounterObjectiveText.FailureReason(Game.RunEndReason);
-        var ownDeed = player.Role.Id == HeroRoleId.Ridu ? $"최대 콤보: {player.MaxRiduCombo}/3" : $"받은 피해: {player.DamageTaken:0}";
+        var ownDeed = Game.ResultRole == HeroRoleId.Ridu ? $"최대 콤보: {player.MaxRiduCombo}/3" : $"받은 피해: {player.DamageTaken:0}";
         var build = player.BuildSummary == PlayerHero.NoBlessings ? "획득 없음" : player.BuildSummary;
         resultBodyText.Text = $"{end}  ·  {ExpeditionDifficultyCatalog.KoreanName(Game.DifficultyId)}  ·  시드 {Game.RunSeed:D6}\n"
             + $"처치 {Game.DefeatedEnemies}  ·  시간 {Game.RunSeconds:0.0}초  ·  공격 {player.AttacksUsed}"
@@ -125,7 +125,7 @@ public sealed class ResultScreen : DecisionScreen
     }
 
     /// <summary>The panel opens, and the rewards count up one after the other.</summary>
-    private void UpdateResultRewardPresentation(PlayerHero player)
+    private void UpdateResultRewardPresentation()
     {
         var elapsed = (float)(Clock.UnscaledTime - resultRevealStartTime);
         var panel = Maths.Clamp01(elapsed / 0.28f);
@@ -143,7 +143,7 @@ public sealed class ResultScreen : DecisionScreen
         resultRewardText.Text = resultRewardCopy.Of((Game.IsRunComplete, Maths.RoundToInt(reward * won.RunShards),
             Maths.RoundToInt(reward * won.RelicShards), Maths.RoundToInt(won.PreviousVault + (won.NewVault - won.PreviousVault) * reward)));
         var experience = Maths.RoundToInt(won.PreviousExperience + (won.NewExperience - won.PreviousExperience) * mastery);
-        resultMasteryText.Text = resultMasteryCopy.Of((player.Role.DisplayName,
+        resultMasteryText.Text = resultMasteryCopy.Of((HeroRoleCatalog.Get(Game.ResultRole).DisplayName,
             mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience,
             won.LeveledUp && mastery >= 0.9f));
         resultMasteryFill.Fill = mastery * MetaProgression.GetMasteryProgress(experience);
