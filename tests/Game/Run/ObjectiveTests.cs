@@ -26,6 +26,11 @@ public sealed class ObjectiveTests
 
         run.ClearRoom();
         Assert.Equal("ROOM CLEAR // CHOOSE NEXT ROUTE", run.Game.ObjectiveStatus);
+
+        run.Game.ChooseRoute(0);
+        run.Game.ChooseBlessing(0);
+        run.Frame();
+        Assert.Equal((true, null), (run.Game.IsRoomTransitioning, run.Scene.Find("Rift Seal Node 1"))); // the next room has no such mark
     }
 
     [Fact]

@@ -190,6 +190,7 @@ public sealed partial class TovrinGame
     {
         Enter(RunPhase.Transition, TransitionSeconds);
         SpawnProtectionRemaining = MathF.Max(SpawnProtectionRemaining, TransitionProtection);
+        objectiveController.ResetObjective(); // its rings would lie on the next room's floor
         roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: true, PlannedBossArchetype);
         cameraRig.PlayRoomTransition(TransitionSeconds);
     }
