@@ -95,6 +95,21 @@ public sealed class ObjectiveTests
     }
 
     [Fact]
+    public void EnteringTheMoonwellsRoomHealsTheWholeParty()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.ClearRoom();
+        run.Hero.ApplyAuthoritativeHealth(0.1f * run.Hero.MaxHealth);
+        run.Game.Companions[0].RestoreCheckpoint(healthFraction: 0.5f, downed: false);
+        run.Game.Companions[1].RestoreCheckpoint(healthFraction: 0f, downed: true);
+
+        run.EnterRoom(ExpeditionRoomType.Recovery);
+
+        Assert.Equal(0.45f, run.Hero.Health / run.Hero.MaxHealth, tolerance: 0.001f);
+        Assert.Equal([0.85f, 0.35f], run.Game.Companions.Select(static companion => MathF.Round(companion.HealthFraction, 3)));
+    }
+
+    [Fact]
     public void MoonwellHealsWhoeverFillsIt()
     {
         using var run = new TestRun().Begin(companions: true);
