@@ -54,6 +54,6 @@ install_screen() {
     [ "$(id -u)" = 0 ] || apt="sudo -n apt-get"
     echo "There is no screen here: installing a virtual one." >&2
     { $apt update && DEBIAN_FRONTEND=noninteractive $apt install -y --no-install-recommends \
-        xvfb libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1; } >/dev/null 2>&1 </dev/null ||
+        xvfb libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1; } >/dev/null 2>&1 </dev/null ||
         fail "There is no screen, and a virtual one could not be installed: run \"apt-get install xvfb libgl1-mesa-dri\" as root."
 }

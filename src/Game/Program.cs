@@ -60,19 +60,24 @@ public static class Program
             FollowsDisplaySettings = !line.HasSize,
         });
         using var log = new LogFile(app); // outlives the game, to hear how the last saving went
+        string? failure = null;
         using (app)
         {
             try
             {
                 Run(app, line);
-                return app.ExitCode;
             }
             catch (Exception fault) when (fault is not NoWindowException)
             {
-                app.Log.Fault(fault); // one line for the player; the log file has the rest
-                return 1;
+                app.Log.Fault(fault); // with its stack trace in the log file
+                failure = $"The game had to end: {fault.Message}";
             }
         }
+
+        if (failure == null)
+            return app.ExitCode;
+        Alert.Show(Title, failure); // a message box waits, so the window is closed and friends are told before it
+        return 1;
     }
 
     private static void Run(App app, CommandLine line)

@@ -76,14 +76,20 @@ public sealed class ProgramTests : IDisposable
     public void ASceneThatCannotBeBuiltSaysWhyAndEndsWithOne()
     {
         CopyInstallation();
-        var config = new FileInfo(Path.Combine(installation, "assets", $"{SteamPlatformConfig.ResourcePath}.json"));
-        config.Directory!.Create();
-        File.WriteAllText(config.FullName, JsonSerializer.Serialize(new SteamPlatformConfig
-        {
-            AppId = 1, PreferSteamWhenBridgeAvailable = true, BridgeTypeName = typeof(BrokenBridge).AssemblyQualifiedName,
-        }));
+        UseBridge<BrokenBridge>();
 
         AssertCannotStart($"The game cannot start: DllNotFoundException: {BrokenBridge.Fault}");
+    }
+
+    [WindowFact]
+    public void AFaultThatEndsTheGameInAFrameIsToldToThePlayer()
+    {
+        CopyInstallation();
+        UseBridge<FrameBreaker>();
+
+        var (code, lines) = Start("--seconds", "5");
+        Assert.True(code == 1, lines);
+        Assert.Contains($"The game had to end: {FrameBreaker.Fault}", lines);
     }
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -97,6 +103,17 @@ public sealed class ProgramTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+    }
+
+    /// <summary>Lets the game load a class of these tests.</summary>
+    private void UseBridge<TBridge>() where TBridge : ISteamPlatformBridge
+    {
+        var config = new FileInfo(Path.Combine(installation, "assets", $"{SteamPlatformConfig.ResourcePath}.json"));
+        config.Directory!.Create();
+        File.WriteAllText(config.FullName, JsonSerializer.Serialize(new SteamPlatformConfig
+        {
+            AppId = 1, PreferSteamWhenBridgeAvailable = true, BridgeTypeName = typeof(TBridge).AssemblyQualifiedName,
+        }));
     }
 
     private void AssertCannotStart(string line)
@@ -136,5 +153,18 @@ public sealed class ProgramTests : IDisposable
         public const string Fault = "The bridge lacks its library.";
 
         bool ISteamPlatformBridge.IsAvailable => throw new DllNotFoundException(Fault);
+    }
+    private sealed class FrameBreaker() : ScriptedSteamBridge(new(), ""), ISteamPlatformBridge
+    {
+        public const string Fault = "The picture fell off the wall.";
+
+        bool ISteamPlatformBridge.IsAvailable
+        {
+            get
+            {
+                App.Current.Graphics.TakePicture(static _ => throw new InvalidOperationException(Fault));
+                return false;
+            }
+        }
     }
 }

@@ -14,8 +14,8 @@ internal sealed class WindowCanvas : IDisposable
 
     public WindowCanvas()
     {
-        using var gl = GRGlInterface.Create(); // finds the functions itself
-        context = GRContext.CreateGl(gl) ?? throw new NotSupportedException("The graphics driver cannot draw the interface.");
+        using var gl = GRGlInterface.CreateOpenGl(FunctionOf); // looking for itself, Skia finds only GLX on Linux, and Wayland has EGL
+        context = GRContext.CreateGl(gl) ?? throw new NoWindowException("The graphics driver cannot draw the interface.");
     }
 
     public SKCanvas Begin(int width, int height)
@@ -39,4 +39,7 @@ internal sealed class WindowCanvas : IDisposable
         target?.Dispose();
         context.Dispose();
     }
+
+    /// <summary>Skia calls EGL's functions as soon as it finds some, and GLX answers for them with addresses that crash.</summary>
+    private static nint FunctionOf(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : GameWindow.FunctionOf(name);
 }
