@@ -46,7 +46,7 @@ void main()
         else if (shape == 4) // smoke
         {
             float ragged = sin(place.x * 3.1 + 1.7 * sin(place.y * 2.3 + 0.8)) * sin(place.y * 3.7 + 1.5 * sin(place.x * 2.9));
-            shown = smoothstep(1.0, 0.05, away * (1.15 + 0.15 * ragged));
+            shown = 1.0 - smoothstep(0.05, 1.0, away * (1.15 + 0.15 * ragged));
             shown *= 0.75 + 0.25 * ragged;
         }
         else if (shape == 5) // spark
@@ -68,7 +68,7 @@ void main()
         {
             float streaks = 0.5 + 0.5 * sin(place.x * 21.0 + place.y * 2.0);
             shown = smoothstep(0.0, 0.45, place.x - 0.3 * streaks * (1.0 - place.y)) * clamp((1.0 - place.x) * place.z, 0.0, 1.0);
-            float core = smoothstep(0.6, 0.72, place.x) * smoothstep(0.97, 0.88, place.x);
+            float core = smoothstep(0.6, 0.72, place.x) * (1.0 - smoothstep(0.88, 0.97, place.x));
             result = vec4(mix(color.rgb * (0.1 + 0.3 * place.x), vec3(0.5 * max(color.r, max(color.g, color.b))), core), color.a) * shown;
             return;
         }

@@ -28,12 +28,12 @@ vec4 crack(float across, float along, float progress, float detail, float time)
 {
     float torn = 0.16 * sin(along * detail * 3.1 + across * 2.0) + 0.1 * sin(along * detail * 7.7 + 1.3);
     float away = abs(across + torn * (1.0 - across * across));
-    float open = smoothstep(0.0, 0.12, progress * 1.15 - along) * smoothstep(0.0, 0.06, along) * smoothstep(1.0, 0.9, along);
-    float hot = smoothstep(0.34 * open, 0.0, away) * open;
+    float open = smoothstep(0.0, 0.12, progress * 1.15 - along) * smoothstep(0.0, 0.06, along) * (1.0 - smoothstep(0.9, 1.0, along));
+    float hot = (1.0 - smoothstep(0.0, max(0.34 * open, 0.001), away)) * open; // equal edges are undefined
     float glow = (1.0 - away) * (1.0 - away) * open;
     float flicker = 0.85 + 0.15 * sin(time * 21.0 + along * 17.0);
     vec3 light = color.rgb * (glow * 0.7 + hot * 4.0) * flicker + hot * hot * vec3(1.0, 0.75, 0.4);
-    return vec4(light, smoothstep(1.0, 0.35, away) * open * 0.9) * color.a;
+    return vec4(light, (1.0 - smoothstep(0.35, 1.0, away)) * open * 0.9) * color.a;
 }
 
 void main()

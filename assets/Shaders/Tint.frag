@@ -79,7 +79,7 @@ void main()
   #if LOOK > 0
     float grain = hills(askew(at) * 7.3).x, fine = hills(askew(at.zxy) * 23.0).x;
     tone += (grain - 0.5) * 0.55 + (fine - 0.5) * 0.35;
-    base *= 1.0 - smoothstep(0.34, 0.12, grain * 0.6 + fine * 0.4) * surface.w * 1.4;
+    base *= 1.0 - (1.0 - smoothstep(0.12, 0.34, grain * 0.6 + fine * 0.4)) * surface.w * 1.4;
   #endif
     base *= 1.0 + tone * surface.y * 5.0;
     base = mix(base, base * vec3(1.12, 1.04, 0.92) + 0.01, clamp(tone * 2.0, 0.0, 1.0) * surface.w * 5.0);

@@ -2,7 +2,7 @@
 
 struct Light
 {
-    vec4 position; // and 1 / range², or 0 for light from everywhere
+    vec4 position; // and 1 / (range * range), or 0 for light from everywhere
     vec4 color; // and the factor of a spot's cone
     vec4 direction; // toward the light, and the offset of a spot's cone
 };

@@ -1,5 +1,8 @@
+using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Pellwicks.Tovrin.Tests.Engine.Rendering;
 
@@ -51,5 +54,22 @@ public class MaterialTests
         }
 
         Assert.Equal(7 * 16, Unsafe.SizeOf<MaterialValues>()); // rows 3 to 9 of a record
+    }
+
+    /// <summary>Most drivers forgive both, so that no picture tells.</summary>
+    [Fact]
+    public void ShadersAreAsciiAndTheirSmoothstepsRise()
+    {
+        var files = Directory.GetFiles(Path.Combine(AppOptions.PackagedAssets, "Shaders"));
+        Assert.NotEmpty(files);
+        foreach (var file in files)
+        {
+            var source = File.ReadAllText(file);
+            Assert.True(Ascii.IsValid(source), file);
+            foreach (Match call in Regex.Matches(source, @"smoothstep\(([\d.]+), ([\d.]+),"))
+                Assert.True(Edge(call, 1) < Edge(call, 2), $"{file}: {call}");
+        }
+
+        static float Edge(Match call, int group) => float.Parse(call.Groups[group].Value, CultureInfo.InvariantCulture);
     }
 }
