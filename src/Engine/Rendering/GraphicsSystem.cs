@@ -189,7 +189,7 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.Viewport(0, 0, (uint)view.Width, (uint)view.Height);
         var background = view.BackgroundColor.ToLinear();
         Gl.ClearColor(background.R, background.G, background.B, 1f);
-        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         shadows.BindTexture();
         Meshes.DrawSolid();
         Meshes.WarmUp(blends: false);
@@ -198,7 +198,6 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.CullFace(TriangleFace.Front);
         Meshes.DrawOutlines();
         Gl.CullFace(TriangleFace.Back);
-        Meshes.DrawStandingOut();
     }
 
     /// <summary>The interface draws with a library that leaves its own settings behind, so every frame starts by resetting these.</summary>
@@ -209,8 +208,6 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.Disable(EnableCap.FramebufferSrgb);
         Gl.Enable(EnableCap.Multisample);
         Gl.ColorMask(true, true, true, true);
-        Gl.StencilMask(~0u);
-        Gl.ClearStencil(0);
         Gl.DepthFunc(DepthFunction.Lequal);
         Gl.DepthRange(0d, 1d);
         Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);

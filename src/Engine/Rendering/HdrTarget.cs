@@ -32,7 +32,7 @@ internal sealed class HdrTarget(GL gl) : IDisposable
             colorBuffer = AddBuffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba16f);
         }
 
-        depthBuffer = AddBuffer(FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8);
+        depthBuffer = AddBuffer(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
     }
 
     /// <summary>Resolves the multisampling.</summary>

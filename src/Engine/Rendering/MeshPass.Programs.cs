@@ -7,7 +7,7 @@ internal sealed unsafe partial class MeshPass
     private static readonly Mesh Speck = new("Speck", [default, default, default], [0, 1, 2]);
     private static readonly Mesh BendingSpeck = new("Speck", [default, default, default], [0, 1, 2]) { Bones = new BoneWeight[3] };
 
-    private enum Stage { Body, Outline, Contour, Shadow }
+    private enum Stage { Body, Outline, Shadow }
 
     /// <summary>What a shader variant is compiled with. Its source sees the names in capitals, as defines.</summary>
     [Flags]
@@ -25,8 +25,6 @@ internal sealed unsafe partial class MeshPass
         look = value;
         solid.Forget();
         outlines.Forget();
-        standingOut.Forget();
-        contours.Forget();
         shadows.Forget();
         transparent.Forget();
         ListColdPrograms();
@@ -54,8 +52,8 @@ internal sealed unsafe partial class MeshPass
 
     private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, Features features)
     {
-        if (stage is Stage.Shadow or Stage.Contour)
-            return graphics.Shaders.Get($"{stage}.vert", $"{stage}.frag", features.HasFlag(Features.Bends) ? "BENDS" : "");
+        if (stage == Stage.Shadow)
+            return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", features.HasFlag(Features.Bends) ? "BENDS" : "");
         var defines = $"LOOK={look} SURFACE={surface} {features.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
         return stage == Stage.Outline
             ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines)
@@ -104,8 +102,6 @@ internal sealed unsafe partial class MeshPass
         }
 
         coldSolid.Enqueue((Stage.Outline, Shader.Unlit, 0, Features.None));
-        coldSolid.Enqueue((Stage.Contour, Shader.Toon, 0, Features.None));
-        coldSolid.Enqueue((Stage.Contour, Shader.Toon, 0, Features.Bends));
         coldSolid.Enqueue((Stage.Shadow, Shader.Toon, 0, Features.Bends));
 
         foreach (var shader in (ReadOnlySpan<Shader>)[Shader.ContactShadow, Shader.Telegraph, Shader.Tint])

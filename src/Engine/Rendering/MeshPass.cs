@@ -61,8 +61,6 @@ internal sealed unsafe partial class MeshPass
         boneRowCount = 0;
         solid.Clear();
         outlines.Clear();
-        standingOut.Clear();
-        contours.Clear();
         shadows.Clear();
         transparent.Clear();
         transparentMeshes.Clear();
@@ -84,8 +82,6 @@ internal sealed unsafe partial class MeshPass
         instanceCount = shadows.Write(ref instances, 0);
         instanceCount = solid.Write(ref instances, instanceCount);
         instanceCount = outlines.Write(ref instances, instanceCount);
-        instanceCount = standingOut.Write(ref instances, instanceCount);
-        instanceCount = contours.Write(ref instances, instanceCount);
         SortTransparent();
     }
 
@@ -103,7 +99,6 @@ internal sealed unsafe partial class MeshPass
         var slots = Math.Min(materials.Length, shape.Slots.Length);
         var firstBone = renderer is SkinnedMeshRenderer skinned ? AddBones(skinned) : 0;
         var (solidSlots, solidRecord) = (0u, 0);
-        var bodies = renderer.StandsOut ? standingOut : solid;
         for (var slot = 0; slot < slots; slot++)
         {
             if (shape.Slots[slot].Count == 0)
@@ -136,8 +131,8 @@ internal sealed unsafe partial class MeshPass
                     ? Features.Dithers
                     : Features.None;
                 if (isSeen)
-                    bodies.Add(Place(bodies, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
-                if (isSeen && !renderer.StandsOut && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
+                    solid.Add(Place(solid, Stage.Body, shape, slot, isMirrored, material, surface, lamps | fading), recordCount, radius);
+                if (isSeen && material.Shader.HasOutline && material.DrawsOutline && record.Values.OutlineWidth > 0f)
                     outlines.Add(Place(outlines, Stage.Outline, meshes.Get(drawn, welded: true), slot, isMirrored, material, features: fading),
                         recordCount, radius);
                 (solidSlots, solidRecord) = (solidSlots | 1u << slot, recordCount);
@@ -146,8 +141,6 @@ internal sealed unsafe partial class MeshPass
             recordCount++;
         }
 
-        if (isSeen && renderer.StandsOut && solidSlots != 0)
-            AddContour(meshes.Get(drawn, welded: true), solidRecord, isMirrored, radius);
         if (throwsShadow && solidSlots != 0)
             AddShadow(meshes.Get(mesh.Coarse ?? mesh, welded: true), solidSlots, solidRecord, isMirrored, radius);
     }

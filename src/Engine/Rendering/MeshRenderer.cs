@@ -23,9 +23,6 @@ public class MeshRenderer : Renderer
     /// <summary>One bit for each level that draws it.</summary>
     internal int LevelMask { get; set; }
 
-    /// <summary>Wears a bright contour in place of its outline. Nothing covers that, and where the body is hidden its silhouette shows.</summary>
-    public bool StandsOut { get; set; }
-
     public override Bounds Bounds
     {
         get

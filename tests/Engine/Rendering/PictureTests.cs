@@ -43,28 +43,6 @@ public sealed class PictureTests : IDisposable
     }
 
     [WindowFact]
-    public void ABodyThatStandsOutKeepsItsColourInABrightContourAndShowsThroughWhatHidesIt()
-    {
-        Floor(new(0.1f, 0.1f, 0.1f));
-        var middle = new Vector3(0f, 0.5f, 0f);
-        var body = Shape(Primitive.Sphere, middle, new(0f, 1f, 0f));
-        Assert.False(HasWhite(Take()));
-
-        body.StandsOut = true;
-        var picture = Take();
-        AssertHue(picture, middle, g: true);
-        Assert.True(HasWhite(picture));
-
-        Shape(Primitive.Cube, new(0f, 2.3f, -2f), new(1f, 0f, 0f)).Owner.LocalScale = new(2f);
-        picture = Take();
-        var (x, y) = PixelOf(middle);
-        Assert.Equal(2, Strongest(picture, x, y)); // neither the green body nor the red box
-        Assert.True(HasWhite(picture));
-
-        static bool HasWhite(Picture picture) => picture.Pixels.Chunk(4).Any(static pixel => pixel[..3].Min() > 220);
-    }
-
-    [WindowFact]
     public void EveryBendingBodyFollowsItsOwnBones()
     {
         Floor(new(0.2f, 0.2f, 0.2f));

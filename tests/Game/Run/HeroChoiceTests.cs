@@ -19,22 +19,6 @@ public sealed class HeroChoiceTests
     }
 
     [Fact]
-    public void OnlyTheOwnHeroStandsOutAndOnlyOnceTheFightIsOn()
-    {
-        using var run = new TestRun();
-        run.Game.SelectHero(HeroRoleId.Zidu);
-        run.Run(1f);
-        Assert.False(StandsOut(run.Hero));
-
-        run.Until(() => !run.Game.IsHeroIntroPlaying);
-        run.Frame();
-        Assert.True(StandsOut(run.Hero));
-        Assert.DoesNotContain(run.Game.Companions, StandsOut);
-
-        static bool StandsOut(IPartyMember hero) => hero.Visual.Body!.GetInChildren<MeshRenderer>()!.StandsOut;
-    }
-
-    [Fact]
     public void HeroAndCompanionChangePlacesBetweenRooms()
     {
         using var run = new TestRun().Begin(companions: true);

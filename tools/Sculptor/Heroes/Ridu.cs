@@ -7,8 +7,8 @@ namespace Pellwicks.Tovrin.Sculptor.Heroes;
 /// <summary>Slim, low and quick: a hood with the ears of a fox, two blades like the young moon, and a scarf as long as himself.</summary>
 public sealed partial class Ridu : Hero
 {
-    private static readonly Color Night = new(0.18f, 0.23f, 0.42f);
-    private static readonly Color Slate = new(0.27f, 0.39f, 0.64f);
+    private static readonly Color Night = new(0.25f, 0.34f, 0.6f);
+    private static readonly Color Azure = new(0.4f, 0.6f, 0.9f);
     private static readonly Color Leather = new(0.2f, 0.22f, 0.32f);
     private static readonly Color Scarf = new(0.16f, 0.8f, 0.94f);
     private static readonly Color Silver = new(0.8f, 0.87f, 0.94f);
@@ -47,7 +47,7 @@ public sealed partial class Ridu : Hero
             new(0f, 1.38f, 0.01f, 0.23f, 0.18f),
             new(0f, 1.55f, 0f, 0.28f, 0.17f), new(0f, 1.67f, 0f, 0.12f, 0.1f)), Night, "pelvis", "spine", "chest");
         var breastplate = Facets(8, new(0f, 1.22f, 0.05f, 0.08f, 0.1f), new(0f, 1.39f, 0.02f, 0.235f, 0.21f), new(0f, 1.54f, 0.01f, 0.265f, 0.19f));
-        body.Add(breastplate, Slate, "chest");
+        body.Add(breastplate, Azure, "chest");
         body.AddGlowPair(Inlay(breastplate, 0.006f, new(0f, 1.34f), new(0.16f, 1.45f), new(0.15f, 1.41f), new(0f, 1.28f)), Light, "chest");
         body.Add(Facets(8, new(0f, 1.06f, 0f, 0.225f, 0.18f), new(0f, 1.13f, 0f, 0.215f, 0.175f), new(0f, 1.2f, 0f, 0.175f, 0.145f)),
             Scarf, "pelvis");
@@ -56,8 +56,8 @@ public sealed partial class Ridu : Hero
             new(0f, 0.82f, 0f, 0.33f, 0.25f)) { Points = 0.16f };
         Drape back = new(132f, 228f, 4, new(0f, 1.08f, 0f, 0.215f, 0.175f), new(0f, 0.88f, -0.02f, 0.27f, 0.22f),
             new(0f, 0.7f, -0.03f, 0.29f, 0.24f)) { Points = 0.17f };
-        AddSkirt(body, side.Whole, Slate, 0.3f);
-        body.Add(back.Whole, Slate, coatTail);
+        AddSkirt(body, side.Whole, Azure, 0.3f);
+        body.Add(back.Whole, Azure, coatTail);
         body.Group = Trim;
         AddSkirt(body, side.Hem(0.22f), Silver, 0.3f);
         body.Add(back.Hem(0.18f), Silver, coatTail);
@@ -75,11 +75,11 @@ public sealed partial class Ridu : Hero
 
         Drape hood = new(52f, 308f, 6, new(0f, 2.08f, 0f, 0.295f, 0.31f), new(0f, 1.9f, -0.01f, 0.31f, 0.32f),
             new(0f, 1.7f, 0f, 0.2f, 0.22f)) { Thickness = 0.05f };
-        body.Add(hood.Whole, Slate, "head");
+        body.Add(hood.Whole, Azure, "head");
         body.Add(Facets(8, new(0f, 2.07f, 0f, 0.3f, 0.32f), new(0f, 2.17f, -0.02f, 0.255f, 0.28f), new(0f, 2.25f, -0.05f, 0.12f, 0.15f)),
-            Slate, "head");
-        body.Add(Facets(6, new(0f, 2.02f, -0.16f, 0.21f, 0.19f), new(0f, 2.02f, -0.36f, 0.1f, 0.1f), new(0f, 1.92f, -0.56f, 0f, 0f)), Slate, "head");
-        body.AddPair(Ear(0f, 0.7f), Slate, "head");
+            Azure, "head");
+        body.Add(Facets(6, new(0f, 2.02f, -0.16f, 0.21f, 0.19f), new(0f, 2.02f, -0.36f, 0.1f, 0.1f), new(0f, 1.92f, -0.56f, 0f, 0f)), Azure, "head");
+        body.AddPair(Ear(0f, 0.7f), Azure, "head");
         body.AddPair(Ear(0.7f, 1f), Porcelain, "head");
         body.AddPair(Facets(4, new(0.175f, 2.15f, 0.045f, 0.075f, 0.05f), new(0.26f, 2.41f, -0.05f, 0f, 0f)), Scarf, "head");
         body.AddGlow(Moved(Bow(Vector3.Zero, 0.085f, 0.034f, 150f, 390f, sides: 4, steps: 6), new(0f, 2.2f, 0.275f), new(-24f, 0f, 0f)),
@@ -124,9 +124,9 @@ public sealed partial class Ridu : Hero
         body.Group = Body;
         body.AddPair(Column(6, arm, 0f, (1.63f, 0.05f), (1.55f, 0.095f), (1.36f, 0.085f), (1.2f, 0.062f), (1.08f, 0.06f)), Night,
             "upperarm_r", "lowerarm_r");
-        body.AddPair(Column(6, arm, 0f, (1.16f, 0.07f), (1.1f, 0.1f), (0.9f, 0.066f)), Slate, "lowerarm_r");
+        body.AddPair(Column(6, arm, 0f, (1.16f, 0.07f), (1.1f, 0.1f), (0.9f, 0.066f)), Azure, "lowerarm_r");
         body.AddPair(Block(RightHand, new(0.135f, 0.16f, 0.17f)), Leather, "hand_r");
-        body.AddPair(Horn(0.13f, new(0.2f, 1.6f, 0f), new(0.4f, 1.62f, 0f), new(0.46f, 1.38f, 0f), sides: 6, flatness: 1.1f), Slate, "upperarm_r");
+        body.AddPair(Horn(0.13f, new(0.2f, 1.6f, 0f), new(0.4f, 1.62f, 0f), new(0.46f, 1.38f, 0f), sides: 6, flatness: 1.1f), Azure, "upperarm_r");
 
         body.AddPair(Column(7, leg, 0f, (1.04f, 0.11f), (0.86f, 0.135f), (0.68f, 0.145f), (0.56f, 0.115f), (0.46f, 0.075f)), Night,
             "thigh_r", "calf_r");
@@ -152,7 +152,7 @@ public sealed partial class Ridu : Hero
         blade.Add(Moved(Bow(Vector3.Zero, 0.13f, 0.04f, 100f, 260f, sides: 4, steps: 4, flatness: 1.2f), new(0f, 0f, 0.24f),
             new(0f, -90f, 0f)), Silver);
         blade.Add(Facets(4, new(0f, 0.015f, 0.1f, 0.038f, 0.04f), new(0f, 0f, 0.4f, 0.036f, 0.04f), new(0f, 0.05f, 0.68f, 0.026f, 0.032f),
-            new(0f, 0.16f, 0.92f, 0f, 0f)), Slate);
+            new(0f, 0.16f, 0.92f, 0f, 0f)), Azure);
         blade.AddGlow(Facets(4, new(0f, -0.015f, 0.13f, 0.026f, 0.05f), new(0f, -0.05f, 0.4f, 0.03f, 0.08f),
             new(0f, -0.005f, 0.7f, 0.026f, 0.09f), new(BladeTip, 0f, 0f)), Light);
         blade.Socket("Weapon Tip", blade.Group, BladeTip);

@@ -6,7 +6,7 @@ public sealed partial class EnemyVisual
     private const float FadedVisibility = 0.42f;
     private const float SwitchedOffBelow = 0.55f;
     private const float ToonRimScale = 0.5f;
-    private const float PaintedFlash = 0.3f; // painted colours cannot turn white, so they shine, though less than the own hero
+    private const float PaintedFlash = 0.3f; // painted colours cannot turn white, so they shine, though less than a hero
     private const float PaintedBossFlash = 0.1f; // a boss is hit all the time, and has to keep its colours
 
     private static readonly Color Readable = new(0.18f, 0.2f, 0.29f); // darker than the heroes' colours

@@ -7,7 +7,6 @@ public sealed partial class CharacterVisual
     private const int CrowdedMobileEffects = 12;
     private const float PaintedTintLight = 0.62f;
 
-    private readonly List<MeshRenderer> contouredParts = [];
     private HeroMarks? marks;
     private MaterialState[] materialStates = [];
     private float combatReadabilityBlend; // 1 in a busy fight
@@ -39,7 +38,6 @@ public sealed partial class CharacterVisual
     {
         marks?.Destroy();
         marks = new(Owner, role, GroundHeight(-SoleDepth));
-        CaptureContouredParts();
         SetGroundIndicatorsVisible(GroundIndicatorsVisible);
         if (MetaProgression.HasMasteryAura(RoleId))
             marks.AddMasteryAura(body!, CosmeticId);
@@ -57,24 +55,6 @@ public sealed partial class CharacterVisual
             || CombatVfxBudget.ActiveCount >= (App.IsMobile ? CrowdedMobileEffects : CrowdedEffects));
         combatReadabilityBlend = Maths.MoveTowards(
             combatReadabilityBlend, isCrowded ? 1f : 0f, Clock.UnscaledDelta * (isCrowded ? 6f : 3.5f));
-    }
-
-    /// <summary>In a fight the player's own hero and its locator, and they alone, wear the bright contour.</summary>
-    private void ShowContour()
-    {
-        var standsOut = GroundIndicatorsVisible && Get<PlayerHero>()?.Game is { Phase: RunPhase.Fight, IsBossPresentationPlaying: false };
-        foreach (var part in contouredParts)
-            part.StandsOut = standsOut;
-    }
-
-    private void CaptureContouredParts()
-    {
-        contouredParts.Clear();
-        if (marks?.Locator is not { } locator)
-            return;
-        contouredParts.AddRange(BodyRenderers().OfType<MeshRenderer>());
-        foreach (var mark in locator.Children)
-            contouredParts.Add(mark.Get<MeshRenderer>()!);
     }
 
     private void CaptureMaterials()

@@ -118,8 +118,6 @@ public sealed partial class CharacterVisual : Component
         ShowMaterials();
     }
 
-    protected override void LateStep(float dt) => ShowContour();
-
     /// <summary>Every timer counts down, also below zero; whatever it times lasts while it is above.</summary>
     private void CountTimers(float dt)
     {
