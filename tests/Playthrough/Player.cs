@@ -15,7 +15,7 @@ internal sealed class StuckException(string message) : Exception(message);
 internal sealed class Player(App app, Options options, List<Moment>? moments, string name = "")
 {
     private const int FramesPerPicture = 4; // without a graphics card drawing takes far longer than playing
-    private const int FramesBeforePicture = 5; // stages draw once the interface has shown them, and the heroes' portraits in turns
+    private const int FramesBeforePicture = 5; // without a graphics card the heroes' portraits are drawn in turns
     private const double MostGameSeconds = 3600; // no expedition takes an hour
     private const float LongestCountedFrame = 0.1f; // one stall of a busy machine must not use up a whole wait
     private const int FewestColors = 1000; // text on an empty picture shows fewer

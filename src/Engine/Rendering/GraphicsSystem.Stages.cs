@@ -47,6 +47,20 @@ public sealed partial class GraphicsSystem
         return Read(texture.Target!.Framebuffer, texture.Width, texture.Height);
     }
 
+    /// <summary>
+    /// Draws the picture of an image that has just appeared, while the interface is being drawn already. Without it the image
+    /// would begin with an old picture or none.
+    /// </summary>
+    internal void DrawStage(RenderTexture texture)
+    {
+        if (app.Clock.Frame <= 1)
+            return; // the game's very first picture does not wait for it
+        ResetState();
+        foreach (var component in app.Scene.Family<Camera>())
+            if (component.IsOn && component is Camera camera && camera.Target == texture)
+                DrawStage(camera, texture);
+    }
+
     private void DrawStages()
     {
         for (var i = stages.Count - 1; i >= 0; i--)

@@ -125,8 +125,14 @@ internal sealed class UiPainter : IDisposable
     /// <summary>What the texture's camera has drawn, or null while there is nothing yet.</summary>
     private SKImage? PictureOf(RenderTexture texture)
     {
-        if (texture.IsDisposed || canvas.Context is not { } context)
+        if (texture.IsDisposed || canvas.Context is not GRContext context)
             return null;
+        if (texture.LastShown < frame - 1)
+        {
+            App.Current.Graphics.DrawStage(texture);
+            context.ResetContext(); // its camera has left OpenGL in a state of its own
+        }
+
         texture.LastShown = frame; // makes its camera draw the next frame
         return texture.Target?.PictureFor(context);
     }

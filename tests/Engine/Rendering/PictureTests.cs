@@ -201,23 +201,28 @@ public sealed class PictureTests : IDisposable
         var portrait = game.Add<Camera>();
         (portrait.Target, portrait.Layers) = (texture, 1 << 31);
         (portrait.Background, portrait.BackgroundColor, portrait.Position) = (CameraBackground.Color, new(0f, 0f, 1f), new(0f, -100f, -2f));
-        Shape(Primitive.Cube, new(0f, -100f, 0f), new(0f, 1f, 0f)).Owner.Layer = 31;
+        var sitter = Shape(Primitive.Cube, new(0f, -100f, 0f), new(0f, 1f, 0f));
+        sitter.Owner.Layer = 31;
         Take();
         Assert.False(texture.IsDrawn);
 
         var image = game.Scene.Create<UiImage>("Portrait", game.Add<UiScreen>().Owner);
         image.Texture = texture;
         image.Rect.Place(anchorAndPivot: new(0.5f, 0.5f), Vector2.Zero, new(4000f, 4000f)); // covers everything
+        Assert.Equal(1, Middle()); // green, from its first frame on
         game.Frame();
-        var picture = Take();
 
-        Assert.True(texture.IsDrawn);
-        Assert.Equal(1, Strongest(picture, Width / 2, Height / 2)); // green in the middle
         var calls = game.App.Graphics.Statistics.DrawCalls;
         image.Enabled = false;
         game.Frame();
         game.Frame();
         Assert.True(game.App.Graphics.Statistics.DrawCalls < calls, "the stage is drawn for nobody");
+
+        sitter.Overrides.Color = new(1f, 0f, 0f);
+        image.Enabled = true;
+        Assert.Equal(0, Middle()); // red, and not what it showed last time
+
+        int Middle() => Strongest(Take(), Width / 2, Height / 2);
     }
 
     [WindowFact]
