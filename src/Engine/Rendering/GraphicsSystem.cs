@@ -58,7 +58,7 @@ public sealed partial class GraphicsSystem : IDisposable
     public int Samples { get; set => field = Math.Clamp(value, 1, 8); } = 4;
 
     /// <summary>The size of the drawn picture in parts of the window's.</summary>
-    public float RenderScale { get; set => field = Math.Clamp(value, 0.5f, 2f); } = 1f;
+    public float RenderScale { get; set => field = Math.Clamp(value, 0.1f, 2f); } = 1f;
 
     /// <summary>What the driver calls itself; "" without a window.</summary>
     public string DriverName { get; } = "";

@@ -86,6 +86,26 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         }
     }
 
+    /// <summary>Only an exclusive full screen and a plain window really take the size.</summary>
+    [Fact]
+    public void InABorderlessWindowALowerResolutionDrawsASmallerScene()
+    {
+        Preferences.SetInt("tovrin.graphics.renderScale", 0);
+        Preferences.SetInt("tovrin.graphics.width", 1280);
+        Preferences.SetInt("tovrin.graphics.height", 720);
+        DesktopGraphicsSettings.ApplySaved();
+        Assert.Equal(0.75f * 720f / 1080f, game.App.Graphics.RenderScale);
+
+        DesktopGraphicsSettings.CycleDisplayMode();
+        Assert.Equal((1280, 720, WindowMode.Exclusive), Shown);
+        Assert.Equal(0.75f, game.App.Graphics.RenderScale);
+        DesktopGraphicsSettings.RevertDisplayChange();
+
+        DesktopGraphicsSettings.CycleResolution(); // the largest, which is more than the display has
+        Assert.Equal((2560, 1440, WindowMode.Borderless), Shown);
+        Assert.Equal(0.75f, game.App.Graphics.RenderScale);
+    }
+
     [Fact]
     public void AnotherMonitorEndsTheTrial()
     {

@@ -64,6 +64,21 @@ public static class DesktopGraphicsSettings
         }
     }
 
+    /// <summary>
+    /// A borderless window keeps the display's size, so a lower resolution makes the picture of the scene smaller instead. The
+    /// interface stays sharp.
+    /// </summary>
+    private static float ResolutionScale
+    {
+        get
+        {
+            var state = Here.Value;
+            return state.DisplayMode == (int)WindowMode.Borderless
+                ? MathF.Min((float)state.Resolutions[state.Resolution].Height / DesktopSize.Height, 1f)
+                : 1f;
+        }
+    }
+
     /// <summary>Loads and applies what the player chose. The display choice is applied in any case.</summary>
     public static void ApplySaved()
     {
@@ -212,7 +227,7 @@ public static class DesktopGraphicsSettings
     {
         var (graphics, state) = (App.Current.Graphics, Here.Value);
         graphics.Samples = MsaaValues[state.Msaa];
-        graphics.RenderScale = RenderScales[state.RenderScale];
+        graphics.RenderScale = RenderScales[state.RenderScale] * ResolutionScale;
     }
 
     private static void ApplyDisplay()
@@ -220,6 +235,7 @@ public static class DesktopGraphicsSettings
         var state = Here.Value;
         var (width, height) = state.Resolutions[state.Resolution];
         App.Current.Screen.Request(width, height, (WindowMode)state.DisplayMode);
+        ApplyPictureOverrides();
     }
 
     private static void ApplyDisplayChoice(int resolution, int mode)
