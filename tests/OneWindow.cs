@@ -15,7 +15,7 @@ public sealed class OneWindow : ICollectionFixture<OneWindow.Connection>
     /// </summary>
     public sealed class Connection : IDisposable
     {
-        private readonly bool isOpen = WindowFactAttribute.HasScreen && SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        private readonly bool isOpen = WindowFactAttribute.HasScreen && GameWindow.ConnectToScreen();
 
         public void Dispose()
         {

@@ -25,10 +25,7 @@ public sealed unsafe class GameWindow : IDisposable
     internal GameWindow(App app, string title)
     {
         this.app = app;
-        SDL_SetLogPriorities(SDL_LogPriority.SDL_LOG_PRIORITY_CRITICAL); // what goes wrong is said here, in the player's words
-        if (OperatingSystem.IsLinux() && SDL_getenv("XDG_RUNTIME_DIR") == null && SDL_getenv("WAYLAND_DISPLAY") == null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm"u8); // Wayland cannot be there, and its library would print a complaint
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        if (!ConnectToScreen())
             throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -62,6 +59,16 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     public bool HasFocus { get; private set; } = true;
+
+    /// <summary>Every window does this by itself. Whoever calls it apart from that quits SDL's video afterwards.</summary>
+    /// <returns>False when there is no screen; SDL's last error says why.</returns>
+    public static bool ConnectToScreen()
+    {
+        SDL_SetLogPriorities(SDL_LogPriority.SDL_LOG_PRIORITY_CRITICAL); // what goes wrong is said by the game, in the player's words
+        if (OperatingSystem.IsLinux() && SDL_getenv("XDG_RUNTIME_DIR") == null && SDL_getenv("WAYLAND_DISPLAY") == null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm"u8); // Wayland cannot be there, and its library would print a complaint
+        return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
 
     /// <summary>Asks the desktop to show a folder.</summary>
     /// <exception cref="IOException">It would not.</exception>
