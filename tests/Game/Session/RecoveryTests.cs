@@ -77,9 +77,13 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(2f, party.Until(() => !follower.Session.IsRecoveryInputLocked), tolerance: 0.05f);
     }
 
-    [Fact]
-    public void AHostThatStillHoldsTheOldConnectionIsAskedAgain()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHostThatStillHoldsTheOldConnectionIsAskedAgain(bool isLocked)
     {
+        if (isLocked)
+            host.Do(static own => own.Session.ToggleLobbyLock());
         ((DirectTransport)host.Session.Manager.Transport!).DisconnectTimeoutMs = 12_000;
 
         successor.Machine.IsCut = true;

@@ -27,11 +27,12 @@ public sealed class Admission(NetworkSessionLauncher session)
         var connected = session.ConnectedPlayers;
         if (!NetworkHandshake.TryRead(request.Payload, out var handshake))
             return ConnectionApproval.Refuse(IncompatibleClient);
-        if (session.IsLobbyLocked && !ReconnectStates.ContainsKey(handshake.UserId))
+        var isConnected = NetworkSessionLauncher.FindPlayerByUserId(handshake.UserId).Exists(); // a lost line counts until it times out
+        if (session.IsLobbyLocked && !isConnected && !ReconnectStates.ContainsKey(handshake.UserId))
             return ConnectionApproval.Refuse(LobbyLocked);
         if (connected + session.Manager.AwaitingApproval > Seats)
             return ConnectionApproval.Refuse(LobbyFull);
-        if (NetworkSessionLauncher.FindPlayerByUserId(handshake.UserId).Exists())
+        if (isConnected)
             return ConnectionApproval.Refuse(IdentityAlreadyConnected);
 
         approved = handshake with { DisplayName = DisplayNameText.Sanitize(handshake.DisplayName) };
