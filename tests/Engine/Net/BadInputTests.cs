@@ -71,6 +71,26 @@ public sealed class BadInputTests
         Assert.InRange(client.Machine.BytesReceived - before, 1, 500);
     }
 
+    [Fact]
+    public void WhoeverFloodsTheHostIsDroppedAndAStallLosesNobodyElse()
+    {
+        using var rig = new NetRig(Carrier.Udp);
+        var (host, honest, rogue) = (rig.StartHost(), rig.Join(), rig.Join());
+
+        const int Asked = 12 * 30; // ticks of a long stall
+        for (var i = 0; i < Asked; i++)
+            honest.Transport.Send(0, AskOfOwnPuppet, NetDelivery.Reliable);
+        rig.Until(() =>
+        {
+            for (var i = 0; i < 20_000; i++)
+                rogue.Transport.Send(0, [0], NetDelivery.Unreliable);
+            return host.Heard.Count == 4;
+        });
+        rig.Until(() => host.Copy(honest.Own)!.Notes.Count == 1 + Asked);
+
+        Assert.Equal(["+0", "+1", "+2", "-2 Timeout"], host.Heard);
+    }
+
     [Theory]
     [InlineData(true, 1_000_000)]
     [InlineData(false, 100_000)]

@@ -107,6 +107,23 @@ public sealed class NetworkManagerTests
         Assert.False(twin.Exists() || own.Exists());
     }
 
+    [Fact]
+    public void GuestsWhoHaveGoneLeaveTheirPlaceToOthers()
+    {
+        using var rig = new NetRig(Carrier.Udp);
+        var (host, client) = (rig.StartHost(), rig.Join());
+        for (var id = 1UL; id <= 32; id++) // as many as the socket holds at once
+        {
+            if (id % 2 == 0)
+                client.Do(client.Manager.Shutdown);
+            else
+                host.Do(() => host.Manager.DisconnectClient(id, "next"));
+            rig.Until(() => !client.Manager.IsListening && host.Manager.ConnectedClientIds.Length == 1);
+            Assert.True(client.Ask(client.Manager.StartClient));
+            rig.Until(() => client.Manager.IsConnected);
+        }
+    }
+
     [Theory, MemberData(nameof(Carriers))]
     public void AHostCanCloseInsideAHandlerAndOpenTheSamePortAgainAtOnce(Carrier carrier)
     {

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections.Concurrent;
 using System.Net;
 using System.Text;
 using LiteNetLib;
@@ -6,8 +7,8 @@ using LiteNetLib;
 namespace Tarnu.Engine;
 
 /// <summary>
-/// One open port and its connections. LiteNetLib's own threads send, resend and keep alive, so a stalled game loses nobody.
-/// Its handlers only queue: an exception in one would lose the rest of the batch.
+/// One open port and its connections. LiteNetLib's own threads send, resend, keep alive and receive, so a stalled game loses
+/// nobody. They also run the handlers, which only queue: the library's own queue has no bound.
 /// </summary>
 internal sealed class UdpSocket
 {
@@ -15,6 +16,8 @@ internal sealed class UdpSocket
     private const int MostConnections = 32;
     private const int MostFragments = 128; // enough for the largest packet; a peer must not make us hold more
     private const int MostReasonBytes = 512;
+    private const int MostWaitingBytes = 1024 * 1024; // from one peer: what a host sends its guest in a minute
+    private const int EventBytes = 100; // what each packet takes up beside its payload
     private const int ResendMs = 100; // the default grows with the measured round trip, and held events back for a second
     private const int LastSendMs = 40;
     private const int LingerMs = 1500;
@@ -22,7 +25,9 @@ internal sealed class UdpSocket
     private readonly NetManager library;
     private readonly bool accepts;
     private readonly Dictionary<ulong, NetPeer> peers = [];
-    private readonly Queue<(TransportEvent Event, byte[]? Rented)> events = [];
+    private readonly ConcurrentQueue<(TransportEvent Event, NetPeer Peer, byte[]? Rented)> events = [];
+    private readonly ArrayPool<byte> buffers = ArrayPool<byte>.Create(); // the shared one allocates when arrays change threads
+    private int connections; // also those whose end still waits to be read
     private ulong lastPeer;
     private byte[]? lent; // the payload of the last event
     private Task? closing;
@@ -38,7 +43,7 @@ internal sealed class UdpSocket
         listener.PeerConnectedEvent += OnConnected;
         listener.PeerDisconnectedEvent += OnDisconnected;
         listener.NetworkReceiveEvent += OnReceived;
-        library = new(listener) { AutoRecycle = true, ReceivePollingTime = 5000, MaxFragmentsCount = MostFragments };
+        library = new(listener) { AutoRecycle = true, UnsyncedEvents = true, ReceivePollingTime = 5000, MaxFragmentsCount = MostFragments };
     }
 
     public ushort Port => (ushort)library.LocalPort;
@@ -65,12 +70,28 @@ internal sealed class UdpSocket
     public TransportEvent Poll()
     {
         if (lent != null)
-            ArrayPool<byte>.Shared.Return(lent);
-        if (events.Count == 0)
-            library.PollEvents();
-        events.TryDequeue(out var next);
-        lent = next.Rented;
-        return next.Event;
+            buffers.Return(lent);
+        lent = null;
+        while (events.TryDequeue(out var next))
+        {
+            (var arrival, var peer, lent) = next;
+            switch (arrival.Kind)
+            {
+                case TransportEventKind.Connect:
+                    peers[arrival.Peer] = peer;
+                    return arrival;
+                case TransportEventKind.Data:
+                    Interlocked.Add(ref ((Inbox)peer.Tag).WaitingBytes, -SizeOf(lent!));
+                    return arrival;
+                default:
+                    Interlocked.Decrement(ref connections);
+                    if (peers.Remove(arrival.Peer) || !accepts) // a host's game may have ended it already
+                        return arrival;
+                    break;
+            }
+        }
+
+        return default;
     }
 
     /// <summary>The reason goes with the disconnect, which is repeated until confirmed. A reliable packet before it often is lost.</summary>
@@ -103,29 +124,27 @@ internal sealed class UdpSocket
         WaitUntilClosed();
     }
 
+    private static int SizeOf(byte[] rented) => rented.Length + EventBytes;
+
     private void OnRequest(ConnectionRequest request)
     {
-        if (accepts && library.ConnectedPeersCount < MostConnections)
-            request.AcceptIfKey(Key);
+        if (accepts && connections < MostConnections && request.Data.TryGetString(out var key) && key == Key)
+            request.Accept();
         else
-            request.RejectForce();
+            request.RejectForce(); // a gentler refusal holds memory for every address that a stranger makes up
     }
 
     private void OnConnected(NetPeer peer)
     {
         (peer.ResendFixedDelay, peer.ResendRttMultiplier) = (ResendMs, 0);
-        var id = accepts ? ++lastPeer : NetworkTransport.ServerClientId; // the library reuses its own ids
-        peer.Tag = id;
-        peers[id] = peer;
-        events.Enqueue((new(TransportEventKind.Connect, id), null));
+        var inbox = new Inbox(accepts ? ++lastPeer : NetworkTransport.ServerClientId); // the library reuses its own ids
+        peer.Tag = inbox;
+        Interlocked.Increment(ref connections);
+        events.Enqueue((new(TransportEventKind.Connect, inbox.Id), peer, null));
     }
 
     private void OnDisconnected(NetPeer peer, DisconnectInfo info)
     {
-        var id = peer.Tag as ulong? ?? NetworkTransport.ServerClientId;
-        if (!peers.Remove(id) && accepts)
-            return;
-
         var reason = info.Reason switch
         {
             _ when peer.Tag == null => NetworkTransport.ConnectFailed,
@@ -133,17 +152,28 @@ internal sealed class UdpSocket
             DisconnectReason.RemoteConnectionClose => Encoding.UTF8.GetString(info.AdditionalData.GetRemainingBytesSpan()),
             _ => NetworkTransport.TimedOut,
         };
-        events.Enqueue((new(TransportEventKind.Disconnect, id, Reason: reason), null));
+        var id = (peer.Tag as Inbox)?.Id ?? NetworkTransport.ServerClientId;
+        events.Enqueue((new(TransportEventKind.Disconnect, id, Reason: reason), peer, null));
     }
 
     private void OnReceived(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
-        if (peer.Tag is not ulong id)
-            return;
+        if (peer.ConnectionState != ConnectionState.Connected)
+            return; // dismissed, but it does not know yet, or does not care
+
+        var inbox = (Inbox)peer.Tag;
         var payload = reader.GetRemainingBytesSpan();
-        var copy = ArrayPool<byte>.Shared.Rent(payload.Length);
+        var copy = buffers.Rent(payload.Length);
         payload.CopyTo(copy);
-        events.Enqueue((new(TransportEventKind.Data, id, copy.AsMemory(0, payload.Length)), copy));
+        events.Enqueue((new(TransportEventKind.Data, inbox.Id, copy.AsMemory(0, payload.Length)), peer, copy));
+        if (Interlocked.Add(ref inbox.WaitingBytes, SizeOf(copy)) > MostWaitingBytes)
+            library.DisconnectPeerForce(peer);
+    }
+
+    private sealed class Inbox(ulong id)
+    {
+        public readonly ulong Id = id;
+        public int WaitingBytes;
     }
 
     private sealed class Quiet : INetLogger
