@@ -39,7 +39,8 @@ internal static class Program
             Console.Error.WriteLine($"{fault.Message} See --help.");
             return 2;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or CryptographicException or SocketException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or CryptographicException
+            or NotSupportedException or SocketException)
         {
             Console.Error.WriteLine($"The relay cannot start: {fault.Message}");
             return 1;

@@ -15,8 +15,15 @@ public sealed record RelayCertificate(X509Certificate2 Own, X509Certificate2Coll
     {
         var chain = new X509Certificate2Collection();
         chain.ImportFromPemFile(certificateFile);
-        using var read = X509Certificate2.CreateFromPemFile(certificateFile, keyFile);
-        return new(Usable(read), chain);
+        try
+        {
+            using var read = X509Certificate2.CreateFromPemFile(certificateFile, keyFile);
+            return new(Usable(read), chain);
+        }
+        catch (ArgumentException fault) // of some wrong keys; of others it is a CryptographicException
+        {
+            throw new CryptographicException("The key does not match the certificate.", fault);
+        }
     }
 
     public static RelayCertificate LoadOrCreate(string folder, string name)

@@ -21,9 +21,9 @@ internal sealed record RelayOptions
             {
                 ["--port", var text] when ushort.TryParse(text, out var port) => options with { Port = port },
                 ["--name", var name] when Uri.CheckHostName(name) != UriHostNameType.Unknown => options with { Name = name },
-                ["--data", var folder] => options with { DataFolder = folder },
-                ["--certificate", var file] => options with { CertificateFile = file },
-                ["--key", var file] => options with { KeyFile = file },
+                ["--data", { Length: > 0 } folder] => options with { DataFolder = folder },
+                ["--certificate", { Length: > 0 } file] => options with { CertificateFile = file },
+                ["--key", { Length: > 0 } file] => options with { KeyFile = file },
                 _ => throw new FormatException($"\"{string.Join(' ', pair)}\" is not an option with a valid value."),
             };
         }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.WebSockets;
 using System.Text;
@@ -131,6 +132,29 @@ public sealed class RelayServerTests : IAsyncLifetime
         Assert.All(["relay.example", "localhost", "127.0.0.1"], name => Assert.True(made.Own.MatchesHostname(name)));
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder.FullName, "key.pem")));
+        folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData("the key of another certificate", 1)]
+    [InlineData("a file without a name", 2)]
+    public void ARelayThatCannotStartSaysWhyInOneLine(string trouble, int expectedCode)
+    {
+        var folder = Directory.CreateTempSubdirectory("tovrin-");
+        var other = folder.CreateSubdirectory("other");
+        foreach (var place in new[] { folder, other })
+            RelayCertificate.LoadOrCreate(place.FullName, "localhost");
+        var key = expectedCode == 1 ? Path.Combine(other.FullName, "key.pem") : "";
+
+        using var relay = Process.Start(new ProcessStartInfo("dotnet",
+            [typeof(RelayServer).Assembly.Location, "--certificate", Path.Combine(folder.FullName, "certificate.pem"), "--key", key])
+        {
+            RedirectStandardError = true,
+        })!;
+        var lines = relay.StandardError.ReadToEnd();
+        relay.WaitForExit();
+
+        Assert.True(relay.ExitCode == expectedCode && lines.Trim().Split('\n').Length == 1, $"{trouble}: {lines}");
         folder.Delete(recursive: true);
     }
 
