@@ -31,7 +31,7 @@ internal static class RelayDelay
                         delays.Add(Stopwatch.GetElapsedTime(BitConverter.ToInt64(frame, RelayConnection.HeaderBytes)).TotalMilliseconds);
         }
 
-        if (players.Any(player => player.HasFailed))
+        if (players.Any(player => player.Failure != null))
             throw new InvalidOperationException("A player lost the relay.");
         server.DisposeAsync().AsTask().Wait();
         figures.Add("relay_ms", delays.Order().ElementAt(delays.Count / 2), "ms");
@@ -39,7 +39,7 @@ internal static class RelayDelay
         RelayConnection Enter(string room, bool asHost)
         {
             var player = new RelayConnection(server.UrlFor("127.0.0.1"), new("", certificate.Fingerprint), asHost, room);
-            SpinWait.SpinUntil(() => player.IsReady || player.HasFailed);
+            SpinWait.SpinUntil(() => player.IsReady || player.Failure != null);
             return player;
         }
 

@@ -48,13 +48,14 @@ public sealed class InternetRoomTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("short code", "INVALID_ROOM_CODE")]
-    [InlineData("unknown room", Failed)]
-    [InlineData("no setting", Failed)]
-    [InlineData("not secure", Failed)]
-    [InlineData("other certificate", Failed)]
-    [InlineData("no fingerprint", Failed)]
-    public void ARoomThatCannotBeReachedLeadsBackToTheHeroChoice(string trouble, string notice)
+    [InlineData("short code", "INVALID_ROOM_CODE", "")]
+    [InlineData("unknown room", Failed, "Not let into the room")]
+    [InlineData("no setting", Failed, "need a relay")]
+    [InlineData("not secure", Failed, "need a relay")]
+    [InlineData("dead relay", Failed, "No connection")]
+    [InlineData("other certificate", Failed, "certificate was rejected")]
+    [InlineData("no fingerprint", Failed, "certificate is invalid")]
+    public void ARoomThatCannotBeReachedLeadsBackToTheHeroChoiceAndTheLogSaysWhy(string trouble, string notice, string cause)
     {
         var host = Host();
         var url = server.UrlFor("localhost").ToString();
@@ -63,13 +64,18 @@ public sealed class InternetRoomTests : IAsyncLifetime
             "no setting" => [],
             "not secure" => ["--relay", url.Replace("wss:", "ws:")],
             "other certificate" => ["--relay", url, "--relay-fingerprint", RelayCertificate.CreateTemporary().Fingerprint],
+            "dead relay" => ["--relay", "wss://127.0.0.1:1"],
             "no fingerprint" => ["--relay", url],
             _ => null,
         });
 
-        Join(guest, trouble switch { "short code" => Code(host)[1..], "unknown room" => new('a', 24), _ => Code(host) });
+        var code = trouble switch { "short code" => Code(host)[1..], "unknown room" => new('a', 24), _ => Code(host) };
+
+        Join(guest, code);
 
         AssertReturned(guest, notice);
+        Assert.Contains(guest.Lines, line => line.Message.Contains(cause));
+        Assert.DoesNotContain(guest.Lines, line => line.Message.Contains(code));
         guest.Do(() => Assert.Equal(trouble == "no setting", new SessionStatusText().Detail(Session(guest)).Contains("--relay")));
     }
 

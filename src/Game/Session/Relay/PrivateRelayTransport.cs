@@ -23,7 +23,7 @@ public sealed class PrivateRelayTransport : NetworkTransport
 
     public string DisplayStatus => HasFailed ? "연결 끊김 / 참가할 수 없는 방" : run == null ? "연결 안 됨" : Ready ? "연결됨" : "연결 중…";
 
-    private bool HasFailed => isUnset || run is { HasFailed: true };
+    private bool HasFailed => isUnset || run is { Failure: not null };
 
     public static bool ValidCode(string value) => value.Length == CodeLength && value.All(char.IsAsciiHexDigitLower);
 
@@ -43,7 +43,7 @@ public sealed class PrivateRelayTransport : NetworkTransport
         if (peer <= LastPeer && payload.Length is >= 1 and <= RelayConnection.MaxPacket - RelayConnection.HeaderBytes)
             run?.Send(RelayFrameKind.Data, (byte)peer, payload);
         else
-            run?.Fail();
+            run?.Fail($"A packet of {payload.Length} bytes for peer {peer} cannot be sent.");
     }
 
     public override TransportEvent PollEvent()
@@ -51,6 +51,8 @@ public sealed class PrivateRelayTransport : NetworkTransport
         if (HasFailed && !failureDelivered)
         {
             failureDelivered = true;
+            if (run != null)
+                App.Log.Warning($"The relay has failed. {run.Failure}");
             return new(TransportEventKind.Failure);
         }
 

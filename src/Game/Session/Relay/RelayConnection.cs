@@ -10,7 +10,7 @@ public enum RelayFrameKind : byte { Connect = 1, Data, Disconnect, Voice }
 
 /// <summary>
 /// One websocket to the relay, from its hello to its end. Two tasks of the thread pool receive and send; the game's thread only
-/// touches the queues. Whatever goes wrong ends the same way, in <see cref="HasFailed"/>.
+/// touches the queues. Whatever goes wrong ends the same way, in <see cref="Failure"/>.
 /// </summary>
 public sealed class RelayConnection
 {
@@ -30,7 +30,8 @@ public sealed class RelayConnection
     private readonly ConcurrentQueue<byte[]> incoming = [];
     private readonly ConcurrentQueue<byte[]> voice = [];
     private int outBytes, inBytes;
-    private volatile bool isOpen, hasFailed;
+    private volatile bool isOpen;
+    private volatile string? failure;
 
     /// <summary>Returns at once, and connects in the background.</summary>
     public RelayConnection(Uri endpoint, ServerSetting server, bool asHost, string room)
@@ -43,7 +44,8 @@ public sealed class RelayConnection
     /// <summary>The relay has let the player into the room, and the line stands.</summary>
     public bool IsReady => isOpen && !stop.IsCancellationRequested;
 
-    public bool HasFailed => hasFailed;
+    /// <summary>What went wrong, for the log; null as long as nothing has.</summary>
+    public string? Failure => failure;
 
     public void Send(RelayFrameKind kind, byte peer, ReadOnlySpan<byte> payload = default)
     {
@@ -51,7 +53,7 @@ public sealed class RelayConnection
             return;
         byte[] frame = [(byte)kind, peer, .. payload];
         if (Interlocked.Add(ref outBytes, frame.Length) > MaxQueuedBytes || !outgoing.Writer.TryWrite(frame))
-            Fail();
+            Fail("Too much waits to be sent.");
     }
 
     /// <summary>The next frame that is not voice. What was received before a failure is still there after it.</summary>
@@ -64,10 +66,10 @@ public sealed class RelayConnection
 
     public bool TryVoice([NotNullWhen(true)] out byte[]? frame) => voice.TryDequeue(out frame);
 
-    public void Fail()
+    public void Fail(string cause)
     {
         if (!stop.IsCancellationRequested)
-            hasFailed = true;
+            failure = cause;
         Abort();
     }
 
@@ -81,29 +83,32 @@ public sealed class RelayConnection
         (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAliveInterval, KeepAliveTimeout);
         var buffer = new byte[MaxPacket];
         var sending = Task.CompletedTask;
+        var step = "No connection";
         try
         {
             using (var deadline = Deadline(ConnectTime))
             {
                 await socket.ConnectAsync(endpoint, http, deadline.Token);
+                step = "Not let into the room";
                 await socket.SendAsync(Encoding.UTF8.GetBytes(hello), WebSocketMessageType.Text, endOfMessage: true, deadline.Token);
                 isOpen = await socket.ReceiveAsync(buffer.AsMemory(), deadline.Token)
                         is { MessageType: WebSocketMessageType.Text, EndOfMessage: true, Count: <= LongestReply and var length }
                     && buffer.AsSpan(0, length).IndexOf("\"op\":\"ready\""u8) >= 0;
             }
 
-            if (isOpen)
-                sending = SendQueuedAsync(socket);
-            while (isOpen && await ReceiveAsync(socket, buffer) is { } frame && TryKeep(frame))
-            {
-            }
+            if (!isOpen)
+                throw new InvalidDataException("The relay did not say that it is ready.");
+            step = "Connection lost";
+            sending = SendQueuedAsync(socket);
+            while (true)
+                Keep(await ReceiveAsync(socket, buffer));
         }
-        catch (Exception)
+        catch (Exception fault)
         {
             // No name, no route, another certificate, a deadline: the player can do the same about each.
+            Fail($"{step}: {CauseOf(fault)}");
         }
 
-        Fail();
         await sending;
     }
 
@@ -118,43 +123,47 @@ public sealed class RelayConnection
                 await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, deadline.Token);
             }
         }
-        catch (Exception)
+        catch (Exception fault)
         {
-            Fail();
+            Fail($"Connection lost while sending: {CauseOf(fault)}");
         }
     }
 
-    /// <summary>Joins the fragments of one message. Null for one that is not binary or too long.</summary>
-    private async ValueTask<byte[]?> ReceiveAsync(ClientWebSocket socket, byte[] buffer)
+    private static string CauseOf(Exception fault)
+        => fault is OperationCanceledException ? "There was no answer in time." : fault.GetBaseException().Message;
+
+    /// <summary>Joins the fragments of one message.</summary>
+    private async ValueTask<byte[]> ReceiveAsync(ClientWebSocket socket, byte[] buffer)
     {
         for (var count = 0; count < buffer.Length;)
         {
             var received = await socket.ReceiveAsync(buffer.AsMemory(count), stop.Token);
             if (received.MessageType != WebSocketMessageType.Binary)
-                break;
+                throw new InvalidDataException($"A message of the kind {received.MessageType} came.");
             count += received.Count;
             if (received.EndOfMessage)
                 return buffer[..count];
         }
 
-        return null;
+        throw new InvalidDataException("A message was too long.");
     }
 
-    private bool TryKeep(byte[] frame)
+    private void Keep(byte[] frame)
     {
         switch (frame.Length < HeaderBytes ? default : (RelayFrameKind)frame[0])
         {
-            case RelayFrameKind.Connect or RelayFrameKind.Data or RelayFrameKind.Disconnect
-                when Interlocked.Add(ref inBytes, frame.Length) <= MaxQueuedBytes && incoming.Count < MaxQueuedFrames:
+            case RelayFrameKind.Connect or RelayFrameKind.Data or RelayFrameKind.Disconnect:
+                if (Interlocked.Add(ref inBytes, frame.Length) > MaxQueuedBytes || incoming.Count >= MaxQueuedFrames)
+                    throw new InvalidDataException("Too much waits to be read.");
                 incoming.Enqueue(frame);
-                return true;
+                break;
             case RelayFrameKind.Voice when frame.Length == HeaderBytes + VoiceBytes:
                 while (voice.Count >= MostVoiceFrames)
                     voice.TryDequeue(out _);
                 voice.Enqueue(frame);
-                return true;
+                break;
             default:
-                return false;
+                throw new InvalidDataException("A frame was unknown.");
         }
     }
 
