@@ -50,6 +50,7 @@ public sealed class RelayServerTests : IAsyncLifetime
         host.Abort();
         Assert.Equal([3, 0], await Receive(third));
         Assert.Null(await Receive(third));
+        await Enter("create"); // the code is free again
     }
 
     [Theory]
