@@ -66,7 +66,8 @@ public sealed class ShowcaseTests : IDisposable
         screens.Click("Nox Showcase");
         screens.Click("Eclipse Showcase");
         var begun = screens.App.Clock.UnscaledTime;
-        screens.Click("Start Selected Hero");
+        screens.Find("Start Selected Hero").Get<UiButton>()!.Select();
+        screens.Press(Key.Enter); // which does not skip what it begins
         Assert.True(Ui.Showcase.ShowcaseLaunchResourcesPrepared && Ui.ShowcaseLaunch.ShowcaseConfirmationInputLocked
             && Ui.ShowcaseLaunch.ShowcaseConfirmationPresentationReady);
         Assert.Equal(PellwickCosmeticId.Origin, Stage.ShowcaseLaunchCosmetic); // Eclipse was only tried on

@@ -116,6 +116,7 @@ public sealed class ShowcaseLaunch : ScreenPanel
         ShowcaseConfirmationPresentations++;
         ShowcaseConfirmationGlyphRoleMask |= 1 << (int)role.Id;
         CombatFeedback.PlayHeroLaunch(role.Id);
+        PcGamepadSupport.SuppressCombatForCurrentFrame(); // or the press that begins it would also skip it
         Ui.Run(CompleteShowcaseExpeditionConfirmation(Game.LeadsRun));
     }
 
