@@ -50,6 +50,7 @@ public sealed class SessionScreenTests
         Assert.StartsWith("방장 3/3", screens.TextOf("Platform Session"));
         Assert.False(screens.CanUse("Copy Lobby Code")); // friends type this machine's address
         screens.Choose("Ridu");
+        Assert.Equal((true, false), (screens.Game.IsHeroIntroPlaying, screens.IsShown("Network Party")));
         screens.Run(seconds: 2.5f);
         Assert.False(screens.IsShown("Platform Session") || screens.IsShown("Party Ready"));
 

@@ -16,7 +16,7 @@ public sealed class PartyHud : ScreenPanel
     private readonly PartyManagement management;
 
     private double nextRowRefresh; // on the unscaled clock
-    private bool wasManaging, isAboveMenu;
+    private bool wasManaging, isAboveMenu, isSlim;
 
     public PartyHud(TovrinRuntimeUi ui) : base(ui)
     {
@@ -73,17 +73,19 @@ public sealed class PartyHud : ScreenPanel
         var defeat = NetworkExpeditionState.Active is { PartyDefeatSignalVisible: true } party
             ? PartyHudText.Defeat(party.PartyDefeatState.Phase, party.PartyDefeatState.RescuerName.ToString(), party.PartyDefeatGraceRemaining)
             : "";
-        var isDue = IsManaging != wasManaging || !Root.Owner.ActiveSelf || Clock.UnscaledTime >= nextRowRefresh;
-        wasManaging = IsManaging;
+        var isDue = IsManaging != wasManaging || Placement.IsOverCrampedFight != isSlim || !Root.Owner.ActiveSelf
+            || Clock.UnscaledTime >= nextRowRefresh;
+        (wasManaging, isSlim) = (IsManaging, Placement.IsOverCrampedFight);
         if (isAboveMenu && !IsShown(Ui.Pause.Root))
             ReturnBelowDialogs();
 
-        var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen : Game.HasEnded && defeat == "";
+        var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen
+            : Game.IsHeroIntroPlaying || (Game.HasEnded && defeat == "");
         Root.Owner.ActiveSelf = session != null && (IsManaging || !isCovered) && !Game.IsBossPresentationPlaying;
         if (session == null || !Root.Owner.ActiveSelf)
             return;
 
-        var title = Placement.IsOverCrampedFight
+        var title = isSlim
             ? FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats} · {session.Diagnostics.ShortSummary}")
             : FrameText.Of($"협동 파티 {session.ConnectedPlayers}/{Seats}  ·  {session.NetworkDiagnosticsSummary}");
         partyTitleText.SetText(defeat.IsEmpty ? title : FrameText.Of($"{defeat}  //  {title}"));
@@ -116,7 +118,6 @@ public sealed class PartyHud : ScreenPanel
 
     private void RefreshRows(NetworkSessionLauncher session)
     {
-        var isSlim = Placement.IsOverCrampedFight;
         var (margin, rowWidth) = isSlim ? (6f, PartyHudRow.SlimWidth) : (14f, PartyHudRow.FullWidth);
         partyTitleText.FontSize = Maths.RoundToInt((isSlim ? 14f : 15f) + (isSlim ? 1f : 2f) * Placement.Narrowness);
         var top = isSlim
