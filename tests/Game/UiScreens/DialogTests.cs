@@ -57,6 +57,7 @@ public sealed class DialogTests
     {
         using var screens = new Screens();
         screens.Choose("Host");
+        screens.Run(seconds: 1f); // until a hero can be chosen
         screens.BeginRun();
         foreach (var dialog in opened.Split(' '))
             OpenDialog(screens, dialog);

@@ -46,6 +46,7 @@ public sealed class SessionScreenTests
     {
         using var screens = new Screens();
         screens.Choose("Host");
+        screens.Press(screens.Pad.South); // once too often: the selection has moved on to a hero
         var (first, second) = (screens.AddGuest(), screens.AddGuest());
         Assert.StartsWith("방장 3/3", screens.TextOf("Platform Session"));
         Assert.False(screens.CanUse("Copy Lobby Code")); // friends type this machine's address
@@ -78,6 +79,7 @@ public sealed class SessionScreenTests
     {
         using var screens = new Screens();
         screens.Choose("Host");
+        screens.Run(seconds: 1f); // until a hero can be chosen
         screens.Choose("Ridu");
         screens.Until(() => screens.Game is { IsFightOn: true, IsSpawnProtected: false }, atMost: 10f);
         for (var hits = 0; hits < 10; hits++)
@@ -382,7 +384,7 @@ public sealed class SessionScreenTests
     {
         using var screens = new Screens();
         screens.Click("Host");
-        screens.Run(seconds: 0.5f);
+        screens.Run(seconds: 1f);
         screens.BeginRun();
         var twin = CoopNetworkPlayer.ActivePlayers.Single();
         for (var tries = 0; tries < 20 && !twin.IsDowned; tries++) // the spawn shield has to run out

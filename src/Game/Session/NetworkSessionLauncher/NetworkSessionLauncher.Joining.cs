@@ -14,9 +14,6 @@ public sealed partial class NetworkSessionLauncher
     public bool IsLobbyLocked => NetworkExpeditionState.Active is { IsLobbyLocked: true };
     public bool CanManageParty => IsHost && NetworkExpeditionState.Active != null;
 
-    /// <summary>When the last session ended, on the unscaled clock.</summary>
-    public double EndedAt { get; private set; } = double.NegativeInfinity;
-
     /// <summary>The last session ended by itself. The player had not just left it.</summary>
     public bool WasLost { get; private set; }
 
@@ -182,7 +179,7 @@ public sealed partial class NetworkSessionLauncher
     {
         if (IsRunning)
             return;
-        (IsLeaving, EndedAt) = (false, Clock.UnscaledTime);
+        IsLeaving = false;
         ForgetLastRun();
         Game.ReturnToLocalLobby(SessionNotice);
     }

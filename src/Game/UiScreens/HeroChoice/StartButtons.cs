@@ -1,8 +1,8 @@
 namespace Pellwicks.Tovrin.UiScreens;
 
 /// <summary>
-/// The buttons that start or continue a run. When a party ends by itself, they appear under hands that still fight. Those have to rest
-/// first, or the next blow would begin a run over the saved one.
+/// The buttons that start or continue a run. When a party ends by itself, they appear under hands that still fight, and on a gamepad the
+/// press on "host" leaves the selection on a hero. The hands have to rest first, or the next press would begin a run over the saved one.
 /// </summary>
 public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
 {
@@ -11,6 +11,7 @@ public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
 
     private readonly List<UiGroup> buttons = [];
     private double restsUntil; // on the unscaled clock
+    private bool wasInSession;
 
     /// <summary>A guest's press only picks a role, and counts at once.</summary>
     private bool IsResting => Game.LeadsRun && Clock.UnscaledTime < restsUntil;
@@ -28,11 +29,10 @@ public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
 
     public override void Watch()
     {
-        if (NetworkSession is { } session)
-            restsUntil = Math.Max(restsUntil, session.EndedAt + (session.WasLost ? RestSeconds : SettleSeconds));
         var isCovered = IsMenuOpen || NetworkSession is { IsRecoveryTransitionVisible: true };
-        if (IsResting && (IsPressing || isCovered))
+        if (Game.IsInSession != wasInSession || (IsResting && (IsPressing || isCovered)))
             restsUntil = Clock.UnscaledTime + RestSeconds;
+        wasInSession = Game.IsInSession;
         foreach (var button in buttons)
             button.Opacity = IsResting ? RestingOpacity : 1f;
     }
