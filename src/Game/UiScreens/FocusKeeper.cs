@@ -41,10 +41,12 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
 
     public void Rank(ScreenPanel panel, InputRank rank) => ranking.Insert(ranking.Count(other => other.Rank < rank), (panel, rank));
 
-    /// <summary>Offers the frame's input to one panel after the other. True when one took it.</summary>
-    public bool RouteInput(Gamepad? pad)
-        => Offer(pad, InputRank.FontNotices, InputRank.Menu) || !Game.Player.Exists()
-            || PcGamepadSupport.IsCombatSuppressed || Offer(pad, InputRank.Lobbies, InputRank.Screen);
+    /// <summary>Offers the frame's input to one panel after the other, until one takes it.</summary>
+    public void RouteInput(Gamepad? pad)
+    {
+        if (!Offer(pad, InputRank.FontNotices, InputRank.Menu) && !PcGamepadSupport.IsCombatSuppressed)
+            Offer(pad, InputRank.Lobbies, InputRank.Screen);
+    }
 
     /// <summary>
     /// Keeps the selection in the topmost panel that holds the focus. Without one, only a gamepad needs a selection at all times.

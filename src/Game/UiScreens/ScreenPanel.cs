@@ -51,13 +51,13 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>After the build, and whenever the screen or the interface's size has changed.</summary>
     public virtual void Layout() { }
 
-    /// <summary>Every frame, whoever has the input.</summary>
-    public virtual void Watch() { }
-
-    /// <summary>Every frame, by <see cref="InputRank"/>. True ends the step: no other panel gets the input, and none is refreshed.</summary>
+    /// <summary>Every frame, by <see cref="InputRank"/>. True when no other panel may get the input.</summary>
     public virtual bool TakeInput(Gamepad? pad) => false;
 
-    /// <summary>Shows what the game's state asks for, in every frame whose input no panel took, and behind the menu.</summary>
+    /// <summary>Follows the session, the clock and the devices, before any panel is refreshed.</summary>
+    public virtual void Watch() { }
+
+    /// <summary>Shows what the game's state asks for, also behind a menu.</summary>
     public virtual void Refresh() { }
 
     /// <summary>Late in every frame.</summary>

@@ -86,10 +86,10 @@ public sealed class TovrinRuntimeUi : Component
         if (App.Screen.SafeArea != lastSafeArea || (App.Screen.Width, App.Screen.Height) != lastScreenSize)
             ApplySafeArea();
         var pad = PcGamepadSupport.PollActiveGamepad();
+        Focus.RouteInput(pad);
         foreach (var panel in panels)
             panel.Watch();
-        if (!Focus.RouteInput(pad) || Pause.IsOpen || Settings.IsOpen) // a session or a cutscene goes on behind the menu
-            Refresh();
+        Refresh();
         Focus.Maintain();
     }
 

@@ -17,6 +17,21 @@ public sealed class LayoutTests
     }
 
     [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.H)]
+    [InlineData(Key.C)]
+    public void TheHeroChoiceIsBackInItsPlaceInTheFrameThatClosesAnother(Key key)
+    {
+        using var screens = new Screens(1280, 720);
+        var before = screens.Rect("Hero Selection").ScreenRect;
+        screens.Press(key);
+        screens.Run(seconds: 0.1f);
+        screens.Input.Press(screens.Pad.East);
+        screens.Frame();
+        Assert.Equal(("heroes", before), (screens.Open, screens.Rect("Hero Selection").ScreenRect));
+    }
+
+    [Theory]
     [MemberData(nameof(SizesAndLanguages))]
     public void EveryTextCanBeReadInItsPlace(int width, int height, GameLanguage language, int uiSize)
     {

@@ -69,14 +69,12 @@ public sealed class DisplayConfirmation : ScreenPanel
     {
         if (Ui.Settings.IsOpen && DesktopGraphicsSettings.RefreshDisplayAvailability(force: false))
             Ui.Settings.Graphics?.Refresh();
-        RefreshDisplayConfirmation();
         if (!DesktopGraphicsSettings.DisplayConfirmationPending)
             return false;
 
         if (BackPressed(pad))
         {
             DesktopGraphicsSettings.RevertDisplayChange();
-            RefreshDisplayConfirmation();
             PcGamepadSupport.SuppressCombatForCurrentFrame();
         }
 
@@ -84,7 +82,11 @@ public sealed class DisplayConfirmation : ScreenPanel
     }
 
     /// <summary>Under every dialog too: a picture that nobody can see must go by itself.</summary>
-    public override void Watch() => DesktopGraphicsSettings.TickDisplayConfirmation();
+    public override void Watch()
+    {
+        DesktopGraphicsSettings.TickDisplayConfirmation();
+        RefreshDisplayConfirmation();
+    }
 
     private void ShowDisplayConfirmation(bool wasShown)
     {
