@@ -75,23 +75,6 @@ public sealed class HeroSelection : ScreenPanel
     private UiButton FirstControl => CanContinue ? continueButton : FirstHeroButton;
     private bool CanContinue => Game.HasCheckpoint && !Game.IsInSession;
 
-    /// <summary>Shows this screen, the hub or the showcase, as the state asks.</summary>
-    public void UpdateSetupPanels()
-    {
-        var isOpen = Game.ChoosingHero && !Ui.Settings.IsOpen;
-        Show(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen && !IsShown(Ui.Lobbies.Root), FirstControl);
-        Show(Ui.Hub.Root, isOpen && Ui.Hub.IsOpen, Ui.Hub.CloseButton);
-        Show(Ui.Showcase.Root, isOpen && Ui.Showcase.IsOpen, Ui.Showcase.CloseButton);
-
-        void Show(UiRect panel, bool isShown, UiButton first)
-        {
-            var appears = isShown && !panel.Owner.ActiveSelf;
-            panel.Owner.ActiveSelf = isShown;
-            if (appears && !IsMenuOpen)
-                first.Select();
-        }
-    }
-
     /// <summary>Takes the seed from its field, even while that is being edited.</summary>
     public void CommitSeed()
     {
@@ -145,6 +128,23 @@ public sealed class HeroSelection : ScreenPanel
             RefreshHeroPanel();
         HeroPreviewStage.SetVisible(isChoosing);
         UpdateSetupPanels();
+    }
+
+    /// <summary>Shows this screen, the hub or the showcase, as the state asks.</summary>
+    private void UpdateSetupPanels()
+    {
+        var isOpen = Game.ChoosingHero && !Ui.Settings.IsOpen;
+        Show(Root, isOpen && !Ui.Hub.IsOpen && !Ui.Showcase.IsOpen && !IsShown(Ui.Lobbies.Root), FirstControl);
+        Show(Ui.Hub.Root, isOpen && Ui.Hub.IsOpen, Ui.Hub.CloseButton);
+        Show(Ui.Showcase.Root, isOpen && Ui.Showcase.IsOpen, Ui.Showcase.CloseButton);
+
+        void Show(UiRect panel, bool isShown, UiButton first)
+        {
+            var appears = isShown && !panel.Owner.ActiveSelf;
+            panel.Owner.ActiveSelf = isShown;
+            if (appears && !IsMenuOpen)
+                first.Select();
+        }
     }
 
     private void BuildContinueButton()

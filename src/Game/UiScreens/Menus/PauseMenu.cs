@@ -125,7 +125,6 @@ public sealed partial class PauseMenu : ScreenPanel
             return false;
         if (IsOpen)
         {
-            Refresh();
             if (BackPressed(pad))
                 Toggle();
             return true;

@@ -76,9 +76,6 @@ public sealed class LanguagePicker : ScreenPanel
         if (!isOffered)
             return;
 
-        if (IsOpen
-            && (App.Input.Keyboard[Key.Escape].WasPressed || PcGamepadSupport.ActiveGamepad is { East.WasPressed: true }))
-            CloseLanguageOptions();
         Button.Owner.MoveToLast();
         if (IsOpen)
             Root.Owner.MoveToLast();
@@ -89,7 +86,8 @@ public sealed class LanguagePicker : ScreenPanel
         IsOpen &= Accepts(App.Ui.Selected); // a click anywhere else closes the list
         if (!IsOpen)
             return false;
-        LateRefresh();
+        if (App.Input.Keyboard[Key.Escape].WasPressed || pad is { East.WasPressed: true })
+            CloseLanguageOptions();
         return true;
     }
 

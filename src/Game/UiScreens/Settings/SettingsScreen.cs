@@ -93,9 +93,6 @@ public sealed partial class SettingsScreen : ScreenPanel
         HoldGameForSettings();
         PcGamepadSupport.SuppressCombatForCurrentFrame();
         Root.Owner.ActiveSelf = IsOpen;
-        Ui.HeroSelection.UpdateSetupPanels();
-        Ui.CornerButtons.Refresh();
-        Ui.Pause.Refresh();
         if (IsOpen)
             ShowCurrentSettings();
         UpdateSettingsFocusPresentation();
