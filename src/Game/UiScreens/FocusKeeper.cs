@@ -80,11 +80,7 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
         field.StopEditing();
         App.Ui.Selected = IsUsable(Ui.HeroSelection.FirstHeroButton) ? Ui.HeroSelection.FirstHeroButton : null;
         PcGamepadSupport.SuppressCombatForCurrentFrame();
-        if (!pad.Start.WasPressed)
-            return true;
-        if (Ui.Settings.IsOpen)
-            Ui.Settings.Toggle();
-        else
+        if (pad.Start.WasPressed)
             Ui.Pause.Toggle();
         return true;
     }
