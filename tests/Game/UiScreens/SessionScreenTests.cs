@@ -72,6 +72,7 @@ public sealed class SessionScreenTests
         Assert.True(Launcher is { IsHost: true, IsHostTransferPreparing: false });
         screens.Press(screens.Pad.South);
         screens.Until(() => screens.Open == "heroes" && first.Ask(static () => Launcher.IsHost), atMost: 8f);
+        Assert.StartsWith("역할을 선택하면", screens.TextOf("Description")); // whoever left knows why
     }
 
     [Fact]

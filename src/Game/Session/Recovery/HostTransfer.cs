@@ -103,7 +103,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         if (HostRecoveryStandby.FindMigrationSuccessor() is not { } next || next.OwnerClientId == shared.MigrationPlan.SuccessorClientId
             || Service is not { } service)
         {
-            session.EndSession("HOST TRANSFERRED");
+            session.EndSession("HOST TRANSFERRED", isLost: false);
             yield break;
         }
 
