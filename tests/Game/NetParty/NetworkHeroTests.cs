@@ -313,6 +313,23 @@ public sealed class NetworkHeroTests
         Assert.All(fight.Members, peer => Assert.False(peer.TwinOf(fallen)!.PresentationVisual.IsDowned));
     }
 
+    [Theory]
+    [InlineData(1.2f)]
+    [InlineData(1.6f)]
+    [InlineData(2f)]
+    [InlineData(2.4f)]
+    public void RevivalBeginsAsSoonAsAGuestHasWalkedUp(float distance)
+    {
+        using var fight = new PartyFight(loses: false);
+        fight.Place(fight.Zidu, 0f, 0f);
+        fight.Place(fight.Nox, 0f, -distance);
+        fight.Party.Down(fight.Zidu);
+        fight.Run(PartyFight.Settle);
+        fight.Nox.Input.Press(Key.F);
+        fight.Until(() => fight.Nox.Hero.IsReviving);
+        Assert.InRange(fight.Until(() => fight.Host.TwinOf(fight.Zidu)!.ReviveProgress > 0f), 0.1f, 0.25f);
+    }
+
     [Fact]
     public void DashHoldsUpARevivalOnlyOnce()
     {

@@ -23,7 +23,7 @@ internal sealed class Rescuer(CoopNetworkPlayer twin)
             CancelOwnedReviveChannel(NetworkReviveInterruptionReason.None);
         else if (action != NetworkCombatAction.Revive)
             CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Action);
-        else if (moved > StillDistance)
+        else if (moved > StillDistance && target != null) // the last step up to the ally interrupts nothing
             CancelOwnedReviveChannel(NetworkReviveInterruptionReason.Moved);
         else if (!twin.IsDowned && twin.ServerTime >= blockedUntil)
             ChannelLockedDownedPlayer();
