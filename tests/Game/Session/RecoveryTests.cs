@@ -433,6 +433,21 @@ public sealed class RecoveryTests : IDisposable
         Assert.All(party.Members, static member => Assert.Equal((true, 40), (member.Game.IsRunComplete, member.Game.MetaReward.RelicShards)));
     }
 
+    [Fact]
+    public void AVictoryIsPaidToWhoeverIsLeftAloneBeforeTheResult()
+    {
+        party.Begin().ReachBoss();
+        host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
+        party.Run(seconds: 0.5f);
+        var won = follower.Game.Shards + 40;
+
+        party.Kill(host);
+        party.Kill(successor);
+        party.Until(() => follower.Session.IsIdle, atMost: 40f);
+
+        Assert.Equal(won, follower.Ask(static _ => MetaProgression.BankedShards));
+    }
+
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
         => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
 

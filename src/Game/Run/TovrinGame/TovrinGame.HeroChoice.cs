@@ -83,6 +83,8 @@ public sealed partial class TovrinGame
     /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
+        if (IsUnderWay && IsVictoryCertain && NetworkSessionLauncher.Active is { WasLost: true })
+            EndRun(RunPhase.Won); // the others were gone before the result, but the run was won
         NetworkReplicaActive = hasJoined = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
