@@ -144,6 +144,39 @@ public sealed class NetworkManagerTests
         Assert.Equal(["+0", "+1", "-1", "-0", "+0", "+1"], host.Heard);
     }
 
+    [Fact]
+    public void WhoeverAsksAHostThatIsClosingGetsIntoItsNextSession()
+    {
+        using var rig = new NetRig(Carrier.Udp);
+        var host = rig.StartHost();
+        var port = host.Transport.Port;
+        using var relay = new UdpForwarder(port);
+        host.Transport.Port = relay.Port;
+        rig.Join();
+        relay.IsCut = true; // so the host waits for its answer to the end
+        host.Transport.Port = port;
+
+        host.Do(host.Manager.Shutdown);
+        rig.Frame();
+        var late = rig.Connect();
+        rig.Run(0.2f);
+        Assert.True(host.Ask(host.Manager.StartHost));
+        rig.Until(() => late.Heard.Count > 0);
+
+        Assert.Equal(["+1"], late.Heard);
+    }
+
+    [Fact]
+    public void AGarbledRequestDoesNotKeepTheNextOneOut()
+    {
+        using var rig = new NetRig(Carrier.Udp);
+        var host = rig.StartHost();
+        using var relay = new UdpForwarder(host.Transport.Port) { GarblesNext = true };
+        host.Transport.Port = relay.Port;
+
+        rig.Join();
+    }
+
     [Theory, MemberData(nameof(Carriers))]
     public void SilenceEndsAConnectionAtBothEnds(Carrier carrier)
     {
@@ -182,7 +215,7 @@ public sealed class NetworkManagerTests
         Assert.Contains("attempt", Assert.Single(lost.Heard));
     }
 
-    /// <summary>Stands between one client and its host on the loopback, so that their line can be cut.</summary>
+    /// <summary>Stands between one client and its host on the loopback, so that their line can be cut or noisy.</summary>
     private sealed class UdpForwarder : IDisposable
     {
         private readonly UdpClient socket = new(new IPEndPoint(IPAddress.Loopback, 0));
@@ -194,12 +227,16 @@ public sealed class NetworkManagerTests
             {
                 var packet = socket.Receive(ref from);
                 client ??= from;
+                if (GarblesNext)
+                    packet[^1] = 255;
+                GarblesNext = false;
                 socket.Send(packet, from.Port == hostPort ? client : new(IPAddress.Loopback, hostPort));
             }
         }, TaskCreationOptions.LongRunning);
 
         public ushort Port => (ushort)((IPEndPoint)socket.Client.LocalEndPoint!).Port;
         public bool IsCut { get; set; }
+        public bool GarblesNext { get; set; }
 
         public void Dispose() => socket.Dispose();
     }

@@ -12,7 +12,6 @@ namespace Tarnu.Engine;
 /// </summary>
 internal sealed class UdpSocket
 {
-    private const string Key = "Tarnu";
     private const int MostConnections = 32;
     private const int MostFragments = 128; // enough for the largest packet; a peer must not make us hold more
     private const int MostReasonBytes = 512;
@@ -47,6 +46,8 @@ internal sealed class UdpSocket
     }
 
     public ushort Port => (ushort)library.LocalPort;
+
+    private static ReadOnlySpan<byte> Key => "Tarnu"u8;
 
     public static UdpSocket? TryOpen(ushort port, bool accepts, int timeoutMs, double repeatSeconds, double connectSeconds)
     {
@@ -128,7 +129,8 @@ internal sealed class UdpSocket
 
     private void OnRequest(ConnectionRequest request)
     {
-        if (accepts && connections < MostConnections && request.Data.TryGetString(out var key) && key == Key)
+        // A host that closes leaves its callers to whoever opens the port next.
+        if (accepts && closing == null && connections < MostConnections && request.Data.GetRemainingBytesSpan().SequenceEqual(Key))
             request.Accept();
         else
             request.RejectForce(); // a gentler refusal holds memory for every address that a stranger makes up
