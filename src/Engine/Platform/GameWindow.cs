@@ -171,6 +171,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (mode == WindowMode.Window)
         {
             SDL_SetWindowFullscreen(window, false);
+            SDL_SyncWindow(window); // an exclusive mode may have a density of its own
             var density = SDL_GetWindowPixelDensity(window);
             SDL_SetWindowSize(window, (int)(size.Width / density), (int)(size.Height / density));
         }

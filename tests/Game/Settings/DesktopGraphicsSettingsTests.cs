@@ -101,6 +101,12 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         Assert.Equal(0.75f, game.App.Graphics.RenderScale);
         DesktopGraphicsSettings.RevertDisplayChange();
 
+        var desktop = Screen.Desktop;
+        Screen.Desktop = new(1280, 720); // the player has changed it outside the game
+        DesktopGraphicsSettings.RefreshDisplayAvailability(force: true);
+        Assert.Equal(0.75f, game.App.Graphics.RenderScale);
+        Screen.Desktop = desktop;
+
         DesktopGraphicsSettings.CycleResolution(); // the largest, which is more than the display has
         Assert.Equal((2560, 1440, WindowMode.Borderless), Shown);
         Assert.Equal(0.75f, game.App.Graphics.RenderScale);

@@ -195,7 +195,11 @@ public static class DesktopGraphicsSettings
     {
         var state = Here.Value;
         if (DisplayResolutionCatalog.Same(state.Resolutions, available))
+        {
+            ApplyPictureOverrides(); // the desktop has changed to another of them
             return false;
+        }
+
         state.Preview.Cancel(); // its numbers belong to the old list
         var (width, height) = state.Resolutions[state.Resolution];
         state.Resolutions = available;
