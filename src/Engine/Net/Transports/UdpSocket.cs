@@ -47,7 +47,7 @@ internal sealed class UdpSocket
 
     public ushort Port => (ushort)library.LocalPort;
 
-    private static ReadOnlySpan<byte> Key => "Tarnu"u8;
+    private static ReadOnlySpan<byte> Key => "\u0006\0Tarnu"u8; // as the library writes a text, which older copies of the game send
 
     public static UdpSocket? TryOpen(ushort port, bool accepts, int timeoutMs, double repeatSeconds, double connectSeconds)
     {
