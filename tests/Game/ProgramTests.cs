@@ -154,6 +154,7 @@ public sealed class ProgramTests : IDisposable
 
         bool ISteamPlatformBridge.IsAvailable => throw new DllNotFoundException(Fault);
     }
+
     private sealed class FrameBreaker() : ScriptedSteamBridge(new(), ""), ISteamPlatformBridge
     {
         public const string Fault = "The picture fell off the wall.";
