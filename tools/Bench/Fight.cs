@@ -56,7 +56,7 @@ public sealed class Fight : Component
         var boss = game.SpawnEnemy(new(0f, 0f, 4f), archetype, isBoss: true, delay: 0f, EliteModifier.None)!;
         MakeEndless(boss);
         known = 1;
-        var third = (archetype == EnemyArchetype.SwarmHeart ? 1140f : 760f) * Endless * 0.7f;
+        var third = boss.Kind.Health * Endless * 0.7f;
         boss.TakeDamage(third, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
     }
 

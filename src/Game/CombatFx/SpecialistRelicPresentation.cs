@@ -45,33 +45,18 @@ public sealed class SpecialistRelicPresentation : Component
 
     public static void Play(TovrinGame? game, EnemyArchetype archetype, Vector3 worldPosition)
     {
-        if (!game.Exists() || archetype is < EnemyArchetype.MoonwellCorruptor or > EnemyArchetype.TrialChampion)
+        if (!game.Exists() || EnemyCatalog.Get(archetype).Specialist is not { } specialist)
             return;
-        var relic = game.Scene.Create<SpecialistRelicPresentation>(DisplayName(archetype) + " Reward Presentation");
+        var relic = game.Scene.Create<SpecialistRelicPresentation>(specialist.RelicName + " Reward Presentation");
         relic.Archetype = archetype;
         relic.target = game.Player.Exists() ? game.Player.Owner : null;
-        relic.color = RelicColor(archetype);
+        relic.color = specialist.RelicColor;
         relic.Position = relic.origin = worldPosition.WithY(0.45f);
         relic.Owner.LocalScale = new(FullScale);
-        relic.Build();
+        relic.Build(specialist.RelicName);
         CombatVfx.Ring(ArenaFloor.Below(worldPosition), relic.color, 1.45f);
         CombatFeedback.Play(CombatCue.RewardCollect);
     }
-
-    public static string DisplayName(EnemyArchetype archetype) => archetype switch
-    {
-        EnemyArchetype.MoonwellCorruptor => "VERDANT SIGIL",
-        EnemyArchetype.VaultCustodian => "VAULTHEART PRISM",
-        EnemyArchetype.TrialChampion => "ASCENDANT CREST",
-        _ => "SPECIALIST RELIC",
-    };
-
-    public static Color RelicColor(EnemyArchetype archetype) => archetype switch
-    {
-        EnemyArchetype.MoonwellCorruptor => new(0.26f, 1f, 0.62f),
-        EnemyArchetype.VaultCustodian => new(1f, 0.76f, 0.2f),
-        _ => new(1f, 0.32f, 0.14f),
-    };
 
     protected override void Step(float dt)
     {
@@ -98,9 +83,9 @@ public sealed class SpecialistRelicPresentation : Component
     private static Vector3 Heart(SceneObject hero) => hero.Position + Vectors.Up * 0.4f;
 
     /// <summary>The packaged model, or a small sculpture in a halo.</summary>
-    private void Build()
+    private void Build(string name)
     {
-        if (Model.Load(App.Assets, "Rewards/Specialists/" + DisplayName(Archetype).Replace(" ", "")) is { } packaged)
+        if (Model.Load(App.Assets, "Rewards/Specialists/" + name.Replace(" ", "")) is { } packaged)
         {
             packaged.Create(Scene, "Imported Specialist Relic", Owner);
             return;

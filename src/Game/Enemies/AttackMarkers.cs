@@ -16,45 +16,25 @@ public sealed class AttackMarkers(EnemyAgent enemy)
     /// <param name="targetPoint">The middle of an attack that falls on a place.</param>
     public void Show(NetworkEnemyAction action, Vector3 origin, Vector3 direction, Vector3 targetPoint)
     {
-        var reach = enemy.Reach(action);
+        var attack = EnemyAttackCatalog.Get(action, enemy.IsBoss);
+        var (color, reach, priority) = (attack.Color, attack.Reach(enemy.BossPhase), enemy.IsBoss ? BossPriority : attack.SignPriority);
         switch (action)
         {
-            case NetworkEnemyAction.Melee when enemy.IsBoss:
-                ShowCircle(origin, reach.Length, new(1f, 0.18f, 0.42f), BossPriority);
-                break;
-            case NetworkEnemyAction.Melee:
-                ShowCircle(origin, reach.Length, new(1f, 0.34f, 0.62f), priority: 1);
-                break;
-            case NetworkEnemyAction.Rune:
-                ShowLine(origin, direction, reach, new(1f, 0.28f, 0.72f), priority: 2);
-                break;
-            case NetworkEnemyAction.Charge:
-                ShowLine(origin, direction, reach, new(1f, 0.52f, 0.12f), priority: 3);
-                break;
-            case NetworkEnemyAction.CorruptPool:
-                ShowCircle(targetPoint, reach.Length, new(0.12f, 1f, 0.55f), priority: 4);
-                break;
-            case NetworkEnemyAction.VaultSlam:
-                ShowCircle(targetPoint, reach.Length, new(1f, 0.7f, 0.16f), priority: 4);
-                break;
             case NetworkEnemyAction.ChampionCross:
-                ShowLine(origin, direction, reach, new(1f, 0.3f, 0.12f), priority: 4);
-                ShowLine(origin, direction.Turned(90f), EnemyAttackReach.CrossSide(enemy.BossPhase), new(1f, 0.48f, 0.16f), priority: 4);
+                ShowLine(origin, direction, reach, color, priority);
+                ShowLine(origin, direction.Turned(90f), EnemyAttackCatalog.CrossSide(enemy.BossPhase), new(1f, 0.48f, 0.16f), priority);
                 break;
             case NetworkEnemyAction.BossPulse:
-                ShowCircle(origin, reach.Length, enemy.BossPhaseColor, BossPriority).ConfigureBossPattern(BossTelegraphPattern.Pulse);
+                ShowCircle(origin, reach.Length, enemy.BossPhaseColor, priority).ConfigureBossPattern(BossTelegraphPattern.Pulse);
                 break;
             case NetworkEnemyAction.BossSummon:
-                ShowCircle(origin, reach.Length, enemy.BossPhaseSecondaryColor, BossPriority);
-                break;
-            case NetworkEnemyAction.BossRetaliation:
-                ShowCircle(origin, reach.Length, BossBrain.TrinityRetaliationColor, BossPriority);
+                ShowCircle(origin, reach.Length, enemy.BossPhaseSecondaryColor, priority);
                 break;
             case NetworkEnemyAction.BossPrismSweep:
                 for (var i = 0; i < PrismGeometry.Lines; i++)
                 {
                     PrismGeometry.PrismSweepLane(origin, direction, i, out var from, out var along);
-                    ShowLine(from, along, reach, new(0.2f, 0.82f, 1f), BossPriority).ConfigureBossPattern(BossTelegraphPattern.Sweep);
+                    ShowLine(from, along, reach, color, priority).ConfigureBossPattern(BossTelegraphPattern.Sweep);
                 }
 
                 break;
@@ -63,9 +43,15 @@ public sealed class AttackMarkers(EnemyAgent enemy)
                 for (var i = 0; i < PrismGeometry.Lines; i++)
                 {
                     PrismGeometry.PrismCageWall(origin, direction, i, progress: 0f, out var from, out var along, out _);
-                    ShowLine(from, along, reach, new(0.88f, 0.3f, 1f), BossPriority).ConfigureBossPattern(BossTelegraphPattern.Cage);
+                    ShowLine(from, along, reach, color, priority).ConfigureBossPattern(BossTelegraphPattern.Cage);
                 }
 
+                break;
+            default:
+                if (reach.IsLine)
+                    ShowLine(origin, direction, reach, color, priority);
+                else
+                    ShowCircle(targetPoint, reach.Length, color, priority);
                 break;
         }
     }

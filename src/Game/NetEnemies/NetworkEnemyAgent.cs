@@ -254,7 +254,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Agent.IsBoss = Replicated.Boss.Value;
         Agent.DifficultyMultiplier = Replicated.Difficulty.Value;
         Agent.SpawnDelay = Replicated.SpawnDelay.Value;
-        Owner.LocalScale = new(TovrinGame.EnemyScale(Agent.Archetype, Agent.IsBoss));
+        Owner.LocalScale = new(Agent.Kind.Size);
         Owner.Name = Agent.IsBoss ? $"Network {Agent.DisplayName} Boss" : $"Network {Agent.Archetype}";
         Agent.AddCollider();
         Agent.Game?.Enemies.Add(Agent);

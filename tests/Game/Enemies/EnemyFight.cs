@@ -40,11 +40,9 @@ public sealed class EnemyFight : IDisposable
         var boss = Add(archetype, new(0f, 0f, 5f), boss: true);
         boss.RunFirst();
         if (health < 1f)
-            boss.TakeDamage((1f - health) * MaxHealthOf(archetype), NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
+            boss.TakeDamage((1f - health) * boss.Kind.Health, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);
         return boss;
     }
-
-    private static float MaxHealthOf(EnemyArchetype boss) => boss == EnemyArchetype.SwarmHeart ? 1140f : 760f;
 
     /// <summary>Heals the hero after every frame, for a test that watches the enemies alone.</summary>
     public bool KeepsHeroStanding { get; set; }

@@ -383,7 +383,7 @@ public sealed class EnemyBodyTests
         var enemy = game.Add<EnemyAgent>(kind.ToString());
         (enemy.Archetype, enemy.IsBoss, enemy.Elite) = (kind, isBoss, elite);
         enemy.Position = Vectors.Up;
-        enemy.Owner.LocalScale = new(TovrinGame.EnemyScale(kind, isBoss));
+        enemy.Owner.LocalScale = new(enemy.Kind.Size);
         return enemy.Add<EnemyVisual>();
     }
 

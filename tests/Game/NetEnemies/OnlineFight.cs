@@ -46,7 +46,7 @@ public sealed class OnlineFight : IDisposable
     public NetworkEnemyAgent AddLateBoss(EnemyArchetype archetype, bool fights = true)
     {
         var boss = Add(archetype, new(0f, 1f, 4.5f), fights);
-        Strike(boss, 0.7f * EnemyStats.Of(archetype, isBoss: true).Health, fromFront: false);
+        Strike(boss, 0.7f * EnemyCatalog.Get(archetype).Health, fromFront: false);
         return boss;
     }
 

@@ -111,7 +111,7 @@ public sealed class RoomFlowTests
         Assert.Equal((EnemyArchetype.TrialChampion, false), (run.Game.Enemies[0].Archetype, run.Game.Enemies[0].IsElite));
         Assert.Equal(6, run.Game.Enemies.Count(enemy => enemy.IsElite)); // four of the difficulty and two of the room
         Assert.True(run.Game.IsSpecialistArrivalActive);
-        Assert.Equal("ASCENDANT CHAMPION // TRIAL ACCEPTED", run.Game.SpecialistArrivalTitle);
+        Assert.Equal("승천의 투사 // 시련이 시작됩니다", run.Game.SpecialistArrival.Title);
     }
 
     [Fact]

@@ -9,19 +9,10 @@ public sealed class CombatHudTextTests
         Assert.Equal("오염 지대 확장 · 넓어진 원 밖으로 이동", CombatHudText.AttackWarning(NetworkEnemyAction.CorruptPool, true));
         Assert.Equal("프리즘 감옥 · 중앙 유지", CombatHudText.AttackWarning(NetworkEnemyAction.BossPrismCage, true));
         Assert.Equal("돌진 · 옆으로 피하기", CombatHudText.AttackWarning(NetworkEnemyAction.Charge, true));
-        Assert.Equal("근접 공격 · 범위 밖으로 이동", CombatHudText.CommonAttackWarning(NetworkEnemyAction.Melee));
+        Assert.Equal("근접 공격 · 범위 밖으로 이동", CombatHudText.AttackWarning(NetworkEnemyAction.Melee, false));
         foreach (var action in Enum.GetValues<NetworkEnemyAction>())
             Assert.Equal(action == NetworkEnemyAction.None, CombatHudText.AttackName(action, false) == "");
     }
-
-    [Theory]
-    [InlineData("MOONWELL CORRUPTOR // THE WELL TURNS", "달샘 오염자 // 샘이 뒤틀립니다", 0)]
-    [InlineData("FORTRESS RAGE // IMPACT WIDENS", "요새의 분노 // 강타 범위가 넓어집니다", 1)]
-    [InlineData("승천자 격파 // 승천의 문장", "승천자 격파 // 승천의 문장", 2)]
-    [InlineData("VAULT CUSTODIAN", "VAULT CUSTODIAN", 0)] // the opening words are enough to tell the kind, not to translate
-    [InlineData("보스 처치", "보스 처치", -1)]
-    public void KnowsTheNoticesOfRoomSpecialists(string notice, string korean, int kind)
-        => Assert.Equal((korean, kind), (CombatHudText.SpecialistNotice(notice), CombatHudText.SpecialistNoticeKind(notice)));
 
     [Fact]
     public void RoundsRemainingTimeUpSoThatNoBarEndsEarly()

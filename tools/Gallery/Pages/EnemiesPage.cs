@@ -32,7 +32,7 @@ public class EnemiesPage : Page
         agent.Elite = elite;
         agent.IsBoss = isBoss;
         agent.Owner.SetPlacement(floor + Vectors.Up, Rotations.Euler(0f, yaw, 0f));
-        agent.Owner.LocalScale = new(TovrinGame.EnemyScale(archetype, isBoss));
+        agent.Owner.LocalScale = new(agent.Kind.Size);
         return agent.Add<EnemyVisual>();
     }
 }

@@ -9,12 +9,6 @@ public sealed partial class CombatFeedback
         public int LastRuneAdapt;
     }
 
-    // Built once: a fight warns all the time.
-    private static readonly string[] WarningTexts =
-    [
-        .. Enum.GetValues<NetworkEnemyAction>().SelectMany(action => new[] { WarningText(action, false), WarningText(action, true) }),
-    ];
-
     /// <summary>Tells of every warning, heard or not.</summary>
     public static event Action<EnemyWarningAudioEvent>? EnemyWarningRaised
     {
@@ -27,13 +21,14 @@ public sealed partial class CombatFeedback
     {
         if (action == NetworkEnemyAction.None)
             return;
-        PlayAt(WarningCue(action), position);
+        var attack = EnemyAttackCatalog.Get(action);
+        PlayAt(attack.Cue, position);
         if (action is NetworkEnemyAction.BossPrismCage or NetworkEnemyAction.BossPrismSweep)
             Pulse(action == NetworkEnemyAction.BossPrismCage ? CombatHaptic.Heavy : CombatHaptic.Medium);
 
         var shared = State.Value;
-        shared.WarningRaised?.Invoke(new(action, position, WarningTexts[(int)action * 2 + (specialistPhaseTwo ? 1 : 0)],
-            WarningPriority(action), ++shared.WarningSequence, source));
+        shared.WarningRaised?.Invoke(new(action, position, CombatHudText.AttackWarning(action, specialistPhaseTwo),
+            attack.SoundPriority, ++shared.WarningSequence, source));
     }
 
     /// <summary>A boss appears. Whatever it announces is numbered from 1 again.</summary>
@@ -48,48 +43,11 @@ public sealed partial class CombatFeedback
     public static bool PlayBossRuneAdaptOffscreen(NetworkEnemyAction action, Vector3 position, int sequence)
     {
         var shared = State.Value;
-        var cue = WarningCue(action);
+        var cue = EnemyAttackCatalog.Get(action).Cue;
         if (sequence <= shared.LastRuneAdapt || TryGetInstance() is not { } service || !service.CanPlay(cue)
             || !service.PlayOnVoice(cue, position, BossBlend, BossNear, BossFar))
             return false;
         shared.LastRuneAdapt = sequence;
         return true;
     }
-
-    public static CombatCue WarningCue(NetworkEnemyAction action) => action switch
-    {
-        NetworkEnemyAction.Rune => CombatCue.EnemyRuneCast,
-        NetworkEnemyAction.Charge => CombatCue.EnemyChargeWindup,
-        NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam => CombatCue.EnemyAreaWindup,
-        NetworkEnemyAction.ChampionCross => CombatCue.EnemyCrossWindup,
-        NetworkEnemyAction.BossPulse or NetworkEnemyAction.BossRetaliation => CombatCue.BossPulseWindup,
-        NetworkEnemyAction.BossFissure => CombatCue.BossFissureWindup,
-        NetworkEnemyAction.BossSummon => CombatCue.BossSummonWindup,
-        NetworkEnemyAction.BossPrismSweep => CombatCue.BossPrismSweepWindup,
-        NetworkEnemyAction.BossPrismCage => CombatCue.BossPrismCageWindup,
-        _ => CombatCue.EnemyMeleeWindup,
-    };
-
-    /// <summary>1 to 5, the last the most urgent.</summary>
-    public static int WarningPriority(NetworkEnemyAction action) => action switch
-    {
-        NetworkEnemyAction.Rune => 2,
-        NetworkEnemyAction.Charge => 3,
-        NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam or NetworkEnemyAction.ChampionCross
-            or NetworkEnemyAction.BossSummon => 4,
-        NetworkEnemyAction.BossPulse or NetworkEnemyAction.BossFissure or NetworkEnemyAction.BossRetaliation
-            or NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage => 5,
-        _ => 1,
-    };
-
-    public static string WarningLabel(NetworkEnemyAction action) => action switch
-    {
-        NetworkEnemyAction.Melee or NetworkEnemyAction.Rune or NetworkEnemyAction.Charge
-            => CombatHudText.CommonAttackWarning(action).ToString(),
-        >= NetworkEnemyAction.CorruptPool and <= NetworkEnemyAction.BossPrismCage => CombatHudText.AttackWarning(action, false).ToString(),
-        _ => "MELEE IMPACT // STEP OUT",
-    };
-
-    private static string WarningText(NetworkEnemyAction action, bool phaseTwo)
-        => CombatHudText.AttackName(action, phaseTwo) != "" ? CombatHudText.AttackWarning(action, phaseTwo).ToString() : WarningLabel(action);
 }

@@ -92,7 +92,7 @@ public sealed partial class CombatFeedback : Component
     {
         if (action is not (NetworkEnemyAction.BossPulse or NetworkEnemyAction.BossFissure) || TryGetInstance() is not { } service)
             return false;
-        service.Preload(WarningCue(action));
+        service.Preload(EnemyAttackCatalog.Get(action).Cue);
         return true;
     }
 

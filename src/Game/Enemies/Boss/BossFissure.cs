@@ -89,7 +89,7 @@ public sealed class BossFissure(EnemyAgent boss)
         var profile = EnemyAttackTiming.BossFissure(boss.BossPhase);
         for (var i = 0; i < directions.Count; i++)
         {
-            var rune = boss.ReadyRune(directions[i], profile.BaseDamage, profile.ProjectileSpeed, profile.ProjectileLifetime);
+            var rune = boss.ReadyRune(directions[i], boss.Reach(NetworkEnemyAction.BossFissure).Damage, profile.ProjectileSpeed, profile.ProjectileLifetime);
             if (launchPlan.Count > 0)
                 rune = rune with { Direction = launchPlan.DirectionFrom(i, rune.Origin), PreserveLockedPitch = true };
             if (IsVolley)

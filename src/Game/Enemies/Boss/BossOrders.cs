@@ -96,7 +96,7 @@ public sealed class BossOrders(bool isWarden)
     public void Resolved(NetworkEnemyAction action, int phase, double now)
     {
         (previousResolved, LastResolved, lastResolvedAt) = (LastResolved, action, now);
-        Cooldown = EnemyAttackTiming.BossPatternCooldown(phase, action);
+        Cooldown = EnemyAttackCatalog.Get(action).Cooldown(phase);
     }
 
     /// <summary>True when an order is pending afterwards.</summary>

@@ -31,7 +31,7 @@ public sealed class BossPattern(EnemyAgent boss)
     {
         var windup = action == NetworkEnemyAction.BossFissure
             ? EnemyAttackTiming.BossFissure(boss.BossPhase).Windup
-            : EnemyAttackTiming.Windup(action, boss: true);
+            : EnemyAttackCatalog.Get(action).Windup;
         Resume(action, prismDirection, windup, windup, volley: default);
     }
 
@@ -43,7 +43,7 @@ public sealed class BossPattern(EnemyAgent boss)
         boss.CancelPendingAttack();
         (Action, Duration, Remaining, Center) = (action, duration, remaining, boss.Position);
         var elapsed = duration - remaining;
-        boss.Body?.PlaySkill(duration, EnemyAttackTiming.Recovery(action), elapsed);
+        boss.Body?.PlaySkill(duration, EnemyAttackCatalog.Get(action).Recovery, elapsed);
         CombatFeedback.PlayEnemyWarning(action, boss.Position, specialistPhaseTwo: false, source: boss);
         if (action != NetworkEnemyAction.BossFissure)
             WarnOfArea(prismDirection, elapsed);

@@ -114,7 +114,7 @@ public static class PrismGeometry
         if (direction.Flat().LengthSquared() < 0.0001f || candidate.Length() > TovrinGame.ArenaRadius)
             return false;
 
-        var reach = EnemyAttackReach.Of(NetworkEnemyAction.BossPrismSweep, boss: true, phase: 1); // all phases reach alike
+        var reach = EnemyAttackCatalog.Get(NetworkEnemyAction.BossPrismSweep).Reach(phase: 1); // all phases reach alike
         for (var i = 0; i < Lines; i++)
         {
             PrismSweepLane(center, direction, i, out var origin, out var lane);

@@ -7,12 +7,6 @@ public sealed partial class EnemyAgent
     private const float RuneSpeed = 8f;
     private const float RuneSeconds = 1.4f;
     private const float RuneHandReach = 0.6f; // of an enemy without a body
-    private const float EnragedSpeed = 1.18f; // a Custodian or a Champion in its second phase
-
-    // Metres to the target from which a special attack begins.
-    private const float CorruptPoolRange = 9f;
-    private const float VaultSlamRange = 4.2f;
-    private const float ChampionCrossRange = 8f;
     private const float ShortestCharge = 3f, LongestCharge = 8.5f;
 
     private NetworkEnemyAction pendingAttack;
@@ -24,7 +18,7 @@ public sealed partial class EnemyAgent
     private Vector3 lockedAttackDirection = Vectors.Forward;
     private Vector3 lockedAttackPoint;
 
-    public EnemyAttackReach Reach(NetworkEnemyAction attack) => EnemyAttackReach.Of(attack, IsBoss, BossPhase);
+    public EnemyAttackReach Reach(NetworkEnemyAction attack) => EnemyAttackCatalog.Get(attack, IsBoss).Reach(BossPhase);
 
     /// <summary>Ends an attack that has not landed yet, with its warning.</summary>
     internal void CancelPendingAttack()
@@ -61,45 +55,31 @@ public sealed partial class EnemyAgent
             return;
 
         TurnToward(way, dt);
-        var isEnraged = SpecialistPhaseTwo && Archetype != EnemyArchetype.MoonwellCorruptor;
-        var isWalking = Approach(way, Stats.Range, Stats.Speed * (isEnraged ? EnragedSpeed : 1f), dt);
-        if (attackCooldown > 0f)
+        var isWalking = Approach(way, Kind.Range, Kind.Speed * (SpecialistPhaseTwo ? Kind.EnragedSpeed : 1f), dt);
+        if (attackCooldown > 0f || Kind.Attack == NetworkEnemyAction.None)
             return;
-        if (Archetype == EnemyArchetype.RuneCaster)
-        {
-            if (distance <= Reach(NetworkEnemyAction.Rune).Length) // it casts while it walks
-                BeginAttack(NetworkEnemyAction.Rune, way);
-        }
-        else if (!isWalking && Archetype != EnemyArchetype.MoonwellCorruptor)
-        {
-            BeginAttack(NetworkEnemyAction.Melee, way);
-        }
+        if (Kind.Attack == NetworkEnemyAction.Rune ? distance <= Reach(Kind.Attack).Length : !isWalking) // it casts while it walks
+            BeginAttack(Kind.Attack, way);
     }
 
     private bool TrySpecialAttack(Vector3 way, float distance)
     {
         if (specialCooldown > 0f)
             return false;
-        var attack = Archetype switch
-        {
-            EnemyArchetype.MoonwellCorruptor when distance <= CorruptPoolRange => NetworkEnemyAction.CorruptPool,
-            EnemyArchetype.VaultCustodian when distance <= VaultSlamRange => NetworkEnemyAction.VaultSlam,
-            EnemyArchetype.TrialChampion when distance <= ChampionCrossRange => NetworkEnemyAction.ChampionCross,
-            _ when !IsRoomSpecialist && Elite == EliteModifier.Charger && distance is >= ShortestCharge and <= LongestCharge
-                => NetworkEnemyAction.Charge,
-            _ => NetworkEnemyAction.None,
-        };
-        if (attack == NetworkEnemyAction.None)
+        if (Kind.SpecialAttack != NetworkEnemyAction.None && distance <= Kind.SpecialRange)
+            BeginAttack(Kind.SpecialAttack, way);
+        else if (Elite == EliteModifier.Charger && distance is >= ShortestCharge and <= LongestCharge)
+            BeginAttack(NetworkEnemyAction.Charge, way);
+        else
             return false;
-        BeginAttack(attack, way);
         return true;
     }
 
     private void BeginAttack(NetworkEnemyAction attack, Vector3 direction)
     {
-        var (any, special) = EnemyAttackTiming.Cooldowns(attack, IsBoss, BossPhase);
-        (attackCooldown, specialCooldown) = (any, special ?? specialCooldown);
-        attackWindup = attackWindupDuration = EnemyAttackTiming.Windup(attack, IsBoss);
+        var definition = EnemyAttackCatalog.Get(attack, IsBoss);
+        (attackCooldown, specialCooldown) = (definition.Cooldown(BossPhase), definition.SpecialCooldown(BossPhase) ?? specialCooldown);
+        attackWindup = attackWindupDuration = definition.Windup;
         pendingAttack = attack;
         lockedAttackTarget = Targets.Current;
         if (attack is not (NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam))
@@ -112,12 +92,11 @@ public sealed partial class EnemyAgent
         };
 
         Body?.SetMoving(false);
-        var recovery = EnemyAttackTiming.Recovery(attack);
         if (attack is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune)
-            Body?.PlayAttack(attackWindup, recovery, elapsed: 0f);
+            Body?.PlayAttack(attackWindup, definition.Recovery, elapsed: 0f);
         else
-            Body?.PlaySkill(attackWindup, recovery, elapsed: 0f);
-        CombatFeedback.PlayEnemyWarning(attack, Position, SpecialistPhaseTwo && EnemyAttackTiming.IsSpecialistAttack(attack), source: null);
+            Body?.PlaySkill(attackWindup, definition.Recovery, elapsed: 0f);
+        CombatFeedback.PlayEnemyWarning(attack, Position, SpecialistPhaseTwo, source: null);
         Markers.Show(attack, Position, lockedAttackDirection, lockedAttackPoint);
         HostTwin?.Actions.PublishAction(attack, Position, lockedAttackDirection, lockedAttackPoint, attackWindup);
     }
@@ -132,9 +111,7 @@ public sealed partial class EnemyAgent
 
         var way = lockedAttackTarget.JudgedPosition - Position;
         Body?.SetMoving(false);
-        TurnToward(pendingAttack is NetworkEnemyAction.Rune or NetworkEnemyAction.Charge or NetworkEnemyAction.ChampionCross
-            ? lockedAttackDirection
-            : way, dt);
+        TurnToward(Reach(pendingAttack).IsLine ? lockedAttackDirection : way, dt);
 
         attackWindup -= dt;
         Markers.SetProgress(1f - attackWindup / attackWindupDuration);
@@ -200,7 +177,7 @@ public sealed partial class EnemyAgent
 
             case NetworkEnemyAction.ChampionCross:
                 var side = direction.Turned(90f);
-                var sideReach = EnemyAttackReach.CrossSide(BossPhase);
+                var sideReach = EnemyAttackCatalog.CrossSide(BossPhase);
                 Body?.PresentSpecialistSkillImpact(attack, Position, direction);
                 game.DamagePartyInLine(Position, direction, reach.Length, reach.HalfWidth, damage, attack);
                 game.DamagePartyInLine(Position, side, sideReach.Length, sideReach.HalfWidth, damage, attack);

@@ -56,12 +56,12 @@ public sealed partial class EnemyAgent
     /// <summary>Bends the way toward the enemy's own place in the ring around its target, until it is close.</summary>
     private Vector3 SteerToFormation(Vector3 way)
     {
-        if (IsBoss || way.Length() <= Stats.Formation + FormationSlack)
+        if (IsBoss || way.Length() <= Kind.Formation + FormationSlack)
             return way;
 
-        var isCaster = Archetype == EnemyArchetype.RuneCaster;
+        var isCaster = Kind.Attack == NetworkEnemyAction.Rune;
         var degrees = spawnNumber * FormationStride % FormationSlots * (360f / FormationSlots) + (isCaster ? CasterSlotDegrees : 0f);
-        var slot = Targets.Current!.JudgedPosition + Vectors.Forward.Turned(degrees) * Stats.Formation;
+        var slot = Targets.Current!.JudgedPosition + Vectors.Forward.Turned(degrees) * Kind.Formation;
         var toSlot = (slot - Position).Flat();
         return toSlot.LengthSquared() < 0.01f
             ? way
@@ -78,7 +78,7 @@ public sealed partial class EnemyAgent
                 continue;
             var away = (Position - other.Position).Flat();
             var distance = away.Length();
-            var wanted = MathF.Max(Stats.Separation, other.Stats.Separation);
+            var wanted = MathF.Max(Kind.Separation, other.Kind.Separation);
             if (distance >= wanted)
                 continue;
             if (distance < 0.001f) // on one spot: to opposite sides

@@ -38,7 +38,7 @@ public sealed partial class EnemyAgent
     public NetworkEnemyAction CurrentWarningAction => Replica?.RemoteAction.ActiveAction ?? RunningPattern?.Action ?? pendingAttack;
 
     public bool IsTelegraphingAttack => CurrentWarningAction != NetworkEnemyAction.None;
-    public bool IsTelegraphingSpecial => EnemyAttackTiming.IsSpecialistAttack(CurrentWarningAction);
+    public bool IsTelegraphingSpecial => IsTelegraphingAttack && CurrentWarningAction == Kind.SpecialAttack;
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float AttackTelegraphProgress
@@ -51,40 +51,14 @@ public sealed partial class EnemyAgent
     public int CurrentWarningPresentationRevision => Replica?.RemoteAction.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
 
     /// <summary>The warning in the player's words.</summary>
-    public ReadOnlySpan<char> AttackWarning => CurrentWarningAction switch
-    {
-        NetworkEnemyAction.None => "",
-        <= NetworkEnemyAction.Charge => CombatHudText.CommonAttackWarning(CurrentWarningAction),
-        _ => CombatHudText.AttackWarning(CurrentWarningAction, SpecialistPhaseTwo),
-    };
+    public string AttackWarning
+        => IsTelegraphingAttack ? CombatHudText.AttackWarning(CurrentWarningAction, SpecialistPhaseTwo) : "";
 
     /// <summary>From 1 to 5, or 0 for what needs no warning.</summary>
-    public int AttackWarningPriority => CurrentWarningAction switch
-    {
-        NetworkEnemyAction.None or NetworkEnemyAction.BossSummon => 0,
-        NetworkEnemyAction.Melee => 1,
-        NetworkEnemyAction.Rune => 2,
-        NetworkEnemyAction.Charge => 3,
-        NetworkEnemyAction.CorruptPool or NetworkEnemyAction.VaultSlam or NetworkEnemyAction.ChampionCross => 4,
-        _ => 5,
-    };
+    public int AttackWarningPriority => EnemyAttackCatalog.Get(CurrentWarningAction).SignPriority;
 
     /// <summary>The shape of the attack in a word, for the marks at the edge of the screen.</summary>
-    public string AttackShapeCode => CurrentWarningAction switch
-    {
-        NetworkEnemyAction.Melee => "AREA O",
-        NetworkEnemyAction.Rune => "LINE >>>",
-        NetworkEnemyAction.Charge => "LANE >>>",
-        NetworkEnemyAction.CorruptPool => "ZONE O",
-        NetworkEnemyAction.VaultSlam or NetworkEnemyAction.BossPulse => "RING O",
-        NetworkEnemyAction.ChampionCross => "CROSS +",
-        NetworkEnemyAction.BossFissure => "FAN >>>",
-        NetworkEnemyAction.BossSummon => "SUMMON +",
-        NetworkEnemyAction.BossRetaliation => "BREAK O",
-        NetworkEnemyAction.BossPrismSweep => "PRISM +",
-        NetworkEnemyAction.BossPrismCage => "CAGE O",
-        _ => "DANGER",
-    };
+    public string AttackShapeCode => EnemyAttackCatalog.Get(CurrentWarningAction).ShapeCode;
 
     public Vector3 CurrentPrismCenter => Replica?.RemoteAction.ActiveActionOrigin ?? RunningPattern?.Center ?? Position;
 

@@ -33,18 +33,9 @@ public sealed partial class EnemyAgent : Component
     public float SpawnDelay { get; set; }
 
     public bool IsElite => Elite != EliteModifier.None;
-    public bool IsRoomSpecialist => TovrinGame.IsRoomSpecialist(Archetype);
-
-    public string DisplayName => Archetype switch
-    {
-        EnemyArchetype.RuneCaster => "RIFTLING RUNESMITH",
-        EnemyArchetype.MoonwellCorruptor => "MOONWELL CORRUPTOR",
-        EnemyArchetype.VaultCustodian => "VAULT CUSTODIAN",
-        EnemyArchetype.TrialChampion => "ASCENDANT CHAMPION",
-        EnemyArchetype.SwarmHeart => "SWARM HEART",
-        EnemyArchetype.RiftWarden => "VEVI VAVEDI",
-        _ => "RIFTLING CHASER",
-    };
+    public EnemyDefinition Kind => EnemyCatalog.Get(Archetype);
+    public bool IsRoomSpecialist => Kind.Specialist != null;
+    public string DisplayName => Kind.DisplayName;
 
     /// <summary>What only a boss has, from its first run on.</summary>
     public BossBrain? Boss { get; private set; }
@@ -61,8 +52,6 @@ public sealed partial class EnemyAgent : Component
     internal EnemyTargets Targets { get; }
 
     internal Vector3 CoreVfxPosition => Body?.CoreVfxPosition ?? Position + Vectors.Up * CoreHeight;
-
-    private EnemyStats Stats => EnemyStats.Of(Archetype, IsBoss);
 
     /// <summary>Makes the enemy attack this hero for some seconds at least.</summary>
     public void ForceTarget(IPartyMember hero, float duration)
@@ -82,13 +71,13 @@ public sealed partial class EnemyAgent : Component
                 return point;
         }
 
-        return Position + Vectors.Up * Stats.HitHeight;
+        return Position + Vectors.Up * Kind.HitHeight;
     }
 
     /// <summary>Gives the enemy the surface on which hits show.</summary>
     internal void AddCollider()
     {
-        if (IsBoss || Archetype is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor)
+        if (IsBoss || Kind.Hovers)
             Add<SphereCollider>();
         else
             Add<CapsuleCollider>();
@@ -98,9 +87,9 @@ public sealed partial class EnemyAgent : Component
     {
         networkEnemy = Get<NetworkEnemyAgent>();
         visual = Get<EnemyVisual>();
-        var health = Stats.Health * DifficultyMultiplier * (IsElite ? EliteHealth : 1f);
+        var health = Kind.Health * DifficultyMultiplier * (IsElite ? EliteHealth : 1f);
         Health.Fill(health, withShield: Elite == EliteModifier.Bulwark ? health * BulwarkShield : 0f);
-        poise = new(IsElite ? MathF.Max(Stats.Poise, ElitePoise) : Stats.Poise, IsBoss);
+        poise = new(IsElite ? MathF.Max(Kind.Poise, ElitePoise) : Kind.Poise, IsBoss);
         if (Game.Exists())
             spawnNumber = Maths.AddCapped(Game.DefeatedEnemies, Math.Max(Game.Enemies.IndexOf(this), 0));
         if (IsBoss)

@@ -120,15 +120,7 @@ public sealed partial class EnemyVisual
     {
         contactShadow = Scene.CreatePrimitive(Primitive.Quad, "Enemy Contact Shadow", Owner);
         contactShadow.LocalRotation = Rotations.Euler(90f, 0f, 0f);
-        contactShadow.LocalScale = agent!.Archetype switch
-        {
-            EnemyArchetype.Chaser => new(0.82f, 0.66f, 1f),
-            EnemyArchetype.RuneCaster => new(0.96f, 0.86f, 1f),
-            EnemyArchetype.MoonwellCorruptor => new(1.14f, 1f, 1f),
-            EnemyArchetype.VaultCustodian => new(1.12f, 0.94f, 1f),
-            EnemyArchetype.TrialChampion => new(1.04f, 0.86f, 1f),
-            _ => new(0.96f, 0.82f, 1f),
-        };
+        contactShadow.LocalScale = new(agent!.Kind.Footprint, 1f);
         var renderer = contactShadow.Get<MeshRenderer>()!;
         RuntimeMaterials.ApplyContactShadow(renderer);
         renderer.CastsShadow = renderer.ReceivesShadow = false;

@@ -117,16 +117,13 @@ public sealed partial class EnemyVisual
         if (!dramatic)
             return;
 
-        var color = agent.Archetype switch
-        {
-            EnemyArchetype.MoonwellCorruptor => new Color(0.3f, 1f, 0.68f),
-            EnemyArchetype.VaultCustodian => new(1f, 0.78f, 0.24f),
-            _ => new(1f, 0.34f, 0.14f),
-        };
+        var isChampion = agent.Archetype == EnemyArchetype.TrialChampion;
+        var moment = agent.Kind.Specialist!.SecondPhase;
+        var color = isChampion ? new(1f, 0.34f, 0.14f) : moment.Color;
         CombatFeedback.PlayAt(CombatCue.BossPhase, Position, haptic: true);
-        CombatVfx.Ring(ArenaFloor.Below(Position), color, agent.Archetype == EnemyArchetype.VaultCustodian ? 4.4f : 3.7f, 0.42f);
+        CombatVfx.Ring(ArenaFloor.Below(Position), color, moment.Radius, 0.42f);
         CombatVfx.Burst(CenterVfxPosition, color.Lighten(0.24f), Count(7, 11), 3.1f, 0.32f);
-        if (agent.Archetype == EnemyArchetype.TrialChampion)
+        if (isChampion)
         {
             CombatVfx.Slash(CenterVfxPosition, color, 1, 2.1f, 0.28f);
             CombatVfx.Slash(CenterVfxPosition, color.Lighten(0.35f), 2, 2.1f, 0.28f);

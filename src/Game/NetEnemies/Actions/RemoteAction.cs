@@ -108,9 +108,9 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         Agent.Body?.SetMoving(false);
         CombatFeedback.PlayEnemyWarning(kind, shown.Origin, specialistPhaseTwo: Agent.BossPhase > 1, Agent);
         if (kind is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune)
-            Agent.Body?.PlayAttack(shown.Duration, EnemyAttackTiming.Recovery(kind), age);
+            Agent.Body?.PlayAttack(shown.Duration, EnemyAttackCatalog.Get(kind).Recovery, age);
         else if (!isHandoff)
-            Agent.Body?.PlaySkill(shown.Duration, EnemyAttackTiming.Recovery(kind), age);
+            Agent.Body?.PlaySkill(shown.Duration, EnemyAttackCatalog.Get(kind).Recovery, age);
 
         ShowMarkers(shown.TargetHandoff);
         if (kind == NetworkEnemyAction.BossFissure && shown.BossRuneVolley.DirectionCount > 0)
@@ -160,8 +160,7 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         var (kind, origin, direction) = (shown.Kind, shown.Origin, shown.Direction);
         var age = twin.AgeOf(landingTime);
         var reach = Agent.Reach(kind).Length;
-        if (EnemyAttackTiming.IsSpecialistAttack(kind))
-            Agent.Body?.PresentSpecialistSkillImpact(kind, shown.TargetPoint, direction);
+        Agent.Body?.PresentSpecialistSkillImpact(kind, shown.TargetPoint, direction);
         switch (kind)
         {
             case NetworkEnemyAction.Melee:

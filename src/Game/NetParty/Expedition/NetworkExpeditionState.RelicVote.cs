@@ -31,7 +31,7 @@ public sealed partial class NetworkExpeditionState
     /// <summary>Opens the vote for everybody who is connected.</summary>
     public bool BeginSpecialistRelicVote(EnemyArchetype archetype)
     {
-        if (!IsServer || !TovrinGame.IsRoomSpecialist(archetype) || SpecialistRelicVote.Active)
+        if (!IsServer || EnemyCatalog.Get(archetype).Specialist == null || SpecialistRelicVote.Active)
             return false;
         specialistRelicVote.Value = SpecialistRelicVote.Next(archetype, Manager!.ConnectedClientIds, ServerTime + VoteSeconds);
         return true;

@@ -46,7 +46,7 @@ public record struct NetworkSpecialistRelicVoteState : INetRecord<NetworkSpecial
     public readonly NetworkSpecialistRelicVoteState Next(EnemyArchetype archetype, ReadOnlySpan<ulong> clientIds, double deadline)
     {
         ReadOnlySpan<BlessingId> relics = [BlessingId.VitalWeave, BlessingId.RiftEdge, BlessingId.Windstep];
-        var first = archetype - EnemyArchetype.MoonwellCorruptor;
+        var first = relics.IndexOf(EnemyCatalog.Get(archetype).Specialist!.Blessing);
         Span<ulong> voters = [.. clientIds, Nobody, Nobody, Nobody];
         voters.Sort();
         return new()

@@ -20,16 +20,10 @@ public sealed partial class TovrinGame
         (EnemyProjectile.Prewarm, 4),
     ];
 
-    private readonly record struct SpecialistLook(
-        string ArrivalTitle, Color ArrivalColor, string PurificationTitle, Color PurificationColor,
-        string PhaseTitle, Color PhaseColor);
-
     private bool isHeroIntroStaged;
     private bool bossArrivalPending;
     private bool hasBossFallen; // a guest knows it from the presentation, a moment before a snapshot says so
     private EnemyArchetype bossArrivalArchetype;
-    private EnemyArchetype purifiedArchetype;
-    private EnemyArchetype phaseArchetype;
     private Vector3 bossArrivalTarget;
     private Routine? bossMarkerPrewarm;
 
@@ -55,15 +49,12 @@ public sealed partial class TovrinGame
         _ => "VEVI VAVEDI // THE SANCTUM OPENS",
     };
 
-    public bool IsSpecialistArrivalActive => BossArrivalRemaining > 0f && IsRoomSpecialist(bossArrivalArchetype);
-    public string SpecialistArrivalTitle => LookOf(bossArrivalArchetype).ArrivalTitle;
-    public Color SpecialistArrivalColor => LookOf(bossArrivalArchetype).ArrivalColor;
+    public bool IsSpecialistArrivalActive => BossArrivalRemaining > 0f && EnemyCatalog.Get(bossArrivalArchetype).Specialist != null;
+    public SpecialistMoment SpecialistArrival { get; private set; }
     public bool IsSpecialistPurificationActive => SpecialistPurificationRemaining > 0f;
-    public string SpecialistPurificationTitle => LookOf(purifiedArchetype).PurificationTitle;
-    public Color SpecialistPurificationColor => LookOf(purifiedArchetype).PurificationColor;
+    public SpecialistMoment SpecialistPurification { get; private set; }
     public bool IsSpecialistPhasePresentationActive => SpecialistPhaseRemaining > 0f;
-    public string SpecialistPhaseTitle => LookOf(phaseArchetype).PhaseTitle;
-    public Color SpecialistPhaseColor => LookOf(phaseArchetype).PhaseColor;
+    public SpecialistMoment SpecialistPhase { get; private set; }
 
     public bool IsBossFinisherActive => bossFinisherPresentation.Active;
     public bool BossFinisherImpactTriggered => bossFinisherPresentation.ImpactTriggered;
@@ -75,16 +66,14 @@ public sealed partial class TovrinGame
     public bool IsBossPresentationPlaying => IsBossCinematicPlaying || IsRiftWardenArrivalActive
         || (IsVictoryCertain && Phase == RunPhase.Fight); // also from the end of the victory scene to the result
 
-    /// <summary>The kinds of enemies that rule a special room.</summary>
-    public static bool IsRoomSpecialist(EnemyArchetype archetype)
-        => archetype is EnemyArchetype.MoonwellCorruptor or EnemyArchetype.VaultCustodian or EnemyArchetype.TrialChampion;
-
     /// <summary>Shows on a client the arrival that the host saw.</summary>
     public void PlayReplicatedBossArrival(EnemyArchetype archetype, Vector3 position)
     {
         if (!NetworkReplicaActive || bossArrivalPending)
             return;
-        if (IsRoomSpecialist(archetype) ? !IsSpecialistArrivalActive : archetype == EnemyArchetype.RiftWarden && !IsRiftWardenArrivalActive)
+        if (EnemyCatalog.Get(archetype).Specialist != null
+                ? !IsSpecialistArrivalActive
+                : archetype == EnemyArchetype.RiftWarden && !IsRiftWardenArrivalActive)
             QueueArrival(archetype, position);
     }
 
@@ -101,26 +90,25 @@ public sealed partial class TovrinGame
 
     public void PlaySpecialistPurification(EnemyArchetype archetype, Vector3 position)
     {
-        if (!IsRoomSpecialist(archetype))
+        if (EnemyCatalog.Get(archetype).Specialist is not { Purification: var moment })
             return;
 
-        var look = LookOf(purifiedArchetype = archetype);
+        SpecialistPurification = moment;
         SpecialistPurificationRemaining = PurificationSeconds;
 
         var ground = ArenaFloor.Below(position);
-        var isVault = archetype == EnemyArchetype.VaultCustodian;
         roomEnvironment.PlaySpecialistPurification(archetype, ground);
         SpecialistRelicPresentation.Play(this, archetype, ground);
-        CombatVfx.Ring(ground, look.PurificationColor, radius: isVault ? 3.25f : 2.8f, duration: 0.42f);
-        CombatVfx.Burst(ground + Vectors.Up * 0.8f, look.PurificationColor, count: isVault ? 16 : 13, radius: 3.1f, lifetime: 0.38f);
+        CombatVfx.Ring(ground, moment.Color, moment.Radius, duration: 0.42f);
+        CombatVfx.Burst(ground + Vectors.Up * 0.8f, moment.Color, moment.Sparks, radius: 3.1f, lifetime: 0.38f);
         CombatCameraFeedback.Impulse(shake: 0.055f, duration: 0.28f, zoom: 0.65f, hitStop: 0f);
     }
 
     public void PlaySpecialistPhaseTransition(EnemyAgent specialist)
     {
-        if (!specialist.Exists() || !specialist.IsRoomSpecialist)
+        if (!specialist.Exists() || specialist.Kind.Specialist is not { SecondPhase: var moment })
             return;
-        phaseArchetype = specialist.Archetype;
+        SpecialistPhase = moment;
         SpecialistPhaseRemaining = PhaseBannerSeconds;
     }
 
@@ -155,9 +143,9 @@ public sealed partial class TovrinGame
         templeState.PlayBossArrival();
         roomEnvironment.PlayBossArrival(archetype, target);
         CombatFeedback.PlayBossArrival();
-        if (IsRoomSpecialist(archetype))
+        if (EnemyCatalog.Get(archetype).Specialist is { Arrival: var moment })
         {
-            PresentSpecialistArrival(archetype, target);
+            PresentSpecialistArrival(moment, target);
             return;
         }
 
@@ -168,14 +156,13 @@ public sealed partial class TovrinGame
         CombatVfx.Ring(target, isWarden ? WardenColor : SwarmColor, radius: isWarden ? 4.8f : 3.8f, duration: 0.38f);
     }
 
-    private void PresentSpecialistArrival(EnemyArchetype archetype, Vector3 target)
+    private void PresentSpecialistArrival(SpecialistMoment moment, Vector3 target)
     {
-        var look = LookOf(archetype);
+        SpecialistArrival = moment;
         BossArrivalRemaining = SpecialistArrivalSeconds;
         CombatCameraFeedback.PlaySpecialistArrivalFocus(target + Vectors.Up * 1.05f, BossArrivalRemaining);
-        CombatVfx.Burst(target + Vectors.Up * 0.9f, look.ArrivalColor, count: archetype == EnemyArchetype.VaultCustodian ? 14 : 11,
-            radius: archetype == EnemyArchetype.TrialChampion ? 3.2f : 2.5f, lifetime: 0.3f);
-        CombatVfx.Ring(target, look.ArrivalColor, radius: 2.55f, duration: 0.28f);
+        CombatVfx.Burst(target + Vectors.Up * 0.9f, moment.Color, moment.Sparks, moment.Radius, lifetime: 0.3f);
+        CombatVfx.Ring(target, moment.Color, radius: 2.55f, duration: 0.28f);
     }
 
     /// <summary>Fills the pools of the boss fight one object a frame, so that its first volley brings no hitch.</summary>
@@ -206,21 +193,4 @@ public sealed partial class TovrinGame
         bossArrivalPending = false;
         BossArrivalRemaining = SpecialistPurificationRemaining = SpecialistPhaseRemaining = 0f;
     }
-
-    private static SpecialistLook LookOf(EnemyArchetype archetype) => archetype switch
-    {
-        EnemyArchetype.MoonwellCorruptor => new(
-            "MOONWELL CORRUPTOR // THE WELL TURNS", new(0.28f, 1f, 0.65f),
-            "MOONWELL CLEANSED // VERDANT SIGIL", new(0.32f, 1f, 0.72f),
-            "MOONWELL OVERFLOW // CORRUPTION EXPANDS", new(0.3f, 1f, 0.68f)),
-        EnemyArchetype.VaultCustodian => new(
-            "VAULT CUSTODIAN // TREASURE SEALED", new(1f, 0.76f, 0.28f),
-            "VAULT UNSEALED // VAULTHEART PRISM", new(1f, 0.8f, 0.3f),
-            "FORTRESS RAGE // IMPACT WIDENS", new(1f, 0.78f, 0.24f)),
-        EnemyArchetype.TrialChampion => new(
-            "ASCENDANT CHAMPION // TRIAL ACCEPTED", new(1f, 0.38f, 0.2f),
-            "CHAMPION DEFEATED // ASCENDANT CREST", new(1f, 0.42f, 0.22f),
-            "ASCENDANT TEMPO // BLADES ACCELERATE", new(1f, 0.36f, 0.16f)),
-        _ => new("", Color.White, "", Color.White, "", Color.White),
-    };
 }

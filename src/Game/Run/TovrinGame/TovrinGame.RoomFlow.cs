@@ -41,7 +41,7 @@ public sealed partial class TovrinGame
     public void Defeat(EnemyAgent enemy)
     {
         Enemies.Remove(enemy);
-        var isSpecialist = IsRoomSpecialist(enemy.Archetype);
+        var isSpecialist = enemy.IsRoomSpecialist;
         var shards = enemy.IsBoss ? BossReward : Rewarded(isSpecialist ? SpecialistShards : enemy.IsElite ? EliteShards : RiftlingShards);
         CountDefeat(shards);
         EnemyDefeated?.Invoke(enemy, shards);

@@ -19,17 +19,7 @@ public sealed partial class TovrinGame
     public float ObjectiveProgress => NetworkReplicaActive ? Maths.Clamp01(hostState.ObjectiveProgress) : objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
 
-    public string BossDisplayName
-    {
-        get
-        {
-            foreach (var enemy in Enemies)
-                if (enemy.Exists() && enemy.IsBoss)
-                    return enemy.DisplayName;
-            return PlannedBossArchetype == EnemyArchetype.RiftWarden ? "VEVI VAVEDI" : "SWARM HEART";
-        }
-    }
-
+    public string BossDisplayName => EnemyCatalog.Get(PlannedBossArchetype).DisplayName;
     public string CurrentRoomDisplayName => RoomDisplayName(CurrentRoom);
     public string CurrentRoomKoreanName => RoomKoreanName(CurrentRoom);
     public string CurrentRoomDescription => RoomDescription(CurrentRoom);

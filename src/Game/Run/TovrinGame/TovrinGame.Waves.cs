@@ -73,8 +73,8 @@ public sealed partial class TovrinGame
             var place = OnRing(turn + slot * MathF.Tau / isElite.Length, room == ExpeditionRoomType.Boss ? BossRadius : WaveRadius);
             if (room == ExpeditionRoomType.Boss)
                 SpawnWithArrival(place, PlannedBossArchetype, isBoss: true);
-            else if (slot == 0 && SpecialistOf(room) is { } specialist)
-                SpawnWithArrival(place, specialist, isBoss: false);
+            else if (slot == 0 && EnemyCatalog.SpecialistOf(room) is { } specialist)
+                SpawnWithArrival(place, specialist.Archetype, isBoss: false);
             else
                 SpawnEnemy(place, (pattern + slot) % 3 == 2 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
                     isElite[slot] ? (EliteModifier)random.RangeDraw(1, 4) : EliteModifier.None);
@@ -92,9 +92,11 @@ public sealed partial class TovrinGame
         if (NetworkSessionLauncher.Active is { IsRunning: true } session)
             return session.IsHost ? session.SpawnNetworkEnemy(groundPosition, archetype, isBoss, delay, elite, strength) : null;
 
-        var enemy = Scene.Create<EnemyAgent>(EnemyName(archetype, isBoss, elite));
+        var kind = EnemyCatalog.Get(archetype);
+        var isEliteChaser = archetype == EnemyArchetype.Chaser && elite != EliteModifier.None;
+        var enemy = Scene.Create<EnemyAgent>(isEliteChaser ? $"Elite {elite} Riftling" : kind.Name);
         enemy.Position = groundPosition.WithY(1f);
-        enemy.Owner.LocalScale = new(EnemyScale(archetype, isBoss));
+        enemy.Owner.LocalScale = new(kind.Size);
         enemy.Game = this;
         enemy.IsBoss = isBoss;
         enemy.Archetype = archetype;
@@ -105,7 +107,7 @@ public sealed partial class TovrinGame
         enemy.Add<EnemyVisual>();
         Enemies.Add(enemy);
         if (!IsHeroIntroPlaying) // which hides all enemies
-            RiftSpawnWarning.Show(enemy.Position, EnemyTint(archetype, elite), isBoss ? 2.5f : IsRoomSpecialist(archetype) ? 1.7f : 1.2f);
+            RiftSpawnWarning.Show(enemy.Position, SpawnColor(kind, elite), isBoss ? 2.5f : enemy.IsRoomSpecialist ? 1.7f : 1.2f);
         return enemy;
     }
 
@@ -202,7 +204,7 @@ public sealed partial class TovrinGame
             isElite[slot] = true;
 
         // The first place belongs to the specialist, who is never an elite.
-        if (isElite[0] && SpecialistOf(CurrentRoom.Type) != null && Array.IndexOf(isElite, false) is > 0 and var free)
+        if (isElite[0] && EnemyCatalog.SpecialistOf(CurrentRoom.Type) != null && Array.IndexOf(isElite, false) is > 0 and var free)
             (isElite[0], isElite[free]) = (false, true);
         return isElite;
     }
@@ -225,45 +227,11 @@ public sealed partial class TovrinGame
 
     private static Vector3 OnRing(float radians, float radius) => new(MathF.Cos(radians) * radius, 0f, MathF.Sin(radians) * radius);
 
-    private static EnemyArchetype? SpecialistOf(ExpeditionRoomType room) => room switch
+    private static Color SpawnColor(EnemyDefinition kind, EliteModifier elite) => elite switch
     {
-        ExpeditionRoomType.Recovery => EnemyArchetype.MoonwellCorruptor,
-        ExpeditionRoomType.Elite => EnemyArchetype.TrialChampion,
-        ExpeditionRoomType.Treasure => EnemyArchetype.VaultCustodian,
-        _ => null,
-    };
-
-    private static string EnemyName(EnemyArchetype archetype, bool isBoss, EliteModifier elite) => archetype switch
-    {
-        EnemyArchetype.RiftWarden => "Vevi Vavedi Boss",
-        _ when isBoss => "Swarm Heart Boss",
-        EnemyArchetype.RuneCaster => "Riftling Rune Caster",
-        EnemyArchetype.MoonwellCorruptor => "Moonwell Corruptor Mini-Boss",
-        EnemyArchetype.VaultCustodian => "Vault Custodian Mini-Boss",
-        EnemyArchetype.TrialChampion => "Ascendant Champion Mini-Boss",
-        _ => elite == EliteModifier.None ? "Riftling Chaser" : $"Elite {elite} Riftling",
-    };
-
-    public static float EnemyScale(EnemyArchetype archetype, bool isBoss) => archetype switch
-    {
-        _ when isBoss => 1.65f,
-        EnemyArchetype.VaultCustodian => 1.42f,
-        EnemyArchetype.MoonwellCorruptor or EnemyArchetype.TrialChampion => 1.25f,
-        EnemyArchetype.RuneCaster => 0.82f,
-        _ => 1f,
-    };
-
-    private static Color EnemyTint(EnemyArchetype archetype, EliteModifier elite) => (archetype, elite) switch
-    {
-        (EnemyArchetype.RiftWarden, _) => new(0.12f, 0.72f, 1f),
-        (EnemyArchetype.SwarmHeart, _) => new(1f, 0.18f, 0.45f),
-        (EnemyArchetype.MoonwellCorruptor, _) => new(0.12f, 0.9f, 0.5f),
-        (EnemyArchetype.VaultCustodian, _) => new(1f, 0.68f, 0.16f),
-        (EnemyArchetype.TrialChampion, _) => new(1f, 0.24f, 0.12f),
-        (_, EliteModifier.Charger) => new(1f, 0.42f, 0.12f),
-        (_, EliteModifier.Bulwark) => new(0.18f, 0.7f, 1f),
-        (_, EliteModifier.Volatile) => new(1f, 0.2f, 0.32f),
-        (EnemyArchetype.RuneCaster, _) => new(1f, 0.38f, 0.7f),
-        _ => new(0.72f, 0.35f, 1f),
+        EliteModifier.Charger => new(1f, 0.42f, 0.12f),
+        EliteModifier.Bulwark => new(0.18f, 0.7f, 1f),
+        EliteModifier.Volatile => new(1f, 0.2f, 0.32f),
+        _ => kind.SpawnColor,
     };
 }

@@ -16,31 +16,14 @@ public static partial class CombatHudText
     public const string SweepFloorConflict = "바닥 위험 중첩 · 회전 공격도 회피";
     public const string SweepInsideWarning = "프리즘 회전 · 공격 범위 안 · 즉시 회피";
 
-    // What a specialist's notice tells, by its kind: the arrival, the second phase, the purification.
-    private static readonly (string English, string Korean, int Kind)[] SpecialistNotices =
-    [
-        ("MOONWELL CORRUPTOR // THE WELL TURNS", "달샘 오염자 // 샘이 뒤틀립니다", 0),
-        ("VAULT CUSTODIAN // TREASURE SEALED", "금고 수호자 // 보물이 봉인됩니다", 0),
-        ("ASCENDANT CHAMPION // TRIAL ACCEPTED", "승천의 투사 // 시련이 시작됩니다", 0),
-        ("MOONWELL OVERFLOW // CORRUPTION EXPANDS", "달샘 범람 // 오염 지대가 확장됩니다", 1),
-        ("FORTRESS RAGE // IMPACT WIDENS", "요새의 분노 // 강타 범위가 넓어집니다", 1),
-        ("ASCENDANT TEMPO // BLADES ACCELERATE", "승천의 박자 // 칼날이 빨라집니다", 1),
-        ("MOONWELL CLEANSED // VERDANT SIGIL", "달샘 정화 // 신록의 인장", 2),
-        ("VAULT UNSEALED // VAULTHEART PRISM", "금고 개방 // 금고핵 프리즘", 2),
-        ("CHAMPION DEFEATED // ASCENDANT CREST", "승천자 격파 // 승천의 문장", 2),
-    ];
-
     /// <summary>The Korean name of a boss or room specialist; other texts stay as they are.</summary>
-    public static ReadOnlySpan<char> BossName(ReadOnlySpan<char> name) => name switch
+    public static ReadOnlySpan<char> BossName(ReadOnlySpan<char> name)
     {
-        "VEVI VAVEDI" => "균열 수호자",
-        "SWARM HEART" => "군체 심장",
-        "RIFT BOSS" => "균열 보스",
-        "MOONWELL CORRUPTOR" => "달샘 오염자",
-        "VAULT CUSTODIAN" => "금고 수호자",
-        "ASCENDANT CHAMPION" => "승천의 투사",
-        _ => name,
-    };
+        for (var i = 0; i < EnemyCatalog.All.Count; i++)
+            if (name.SequenceEqual(EnemyCatalog.All[i].DisplayName))
+                return EnemyCatalog.All[i].KoreanName ?? name;
+        return name;
+    }
 
     public static string RewardName(string name) => name switch
     {
@@ -48,26 +31,6 @@ public static partial class CombatHudText
         "ASCENDANT RELIC" => "승천 유물",
         _ => name,
     };
-
-    public static string SpecialistNotice(string source)
-    {
-        foreach (var (english, korean, _) in SpecialistNotices)
-            if (source == english)
-                return korean;
-        return source;
-    }
-
-    /// <summary>0 for a specialist's arrival, 1 for its second phase, 2 for its purification, -1 for any other text.</summary>
-    public static int SpecialistNoticeKind(string source)
-    {
-        foreach (var (english, korean, kind) in SpecialistNotices)
-            if (Opens(source, english) || Opens(source, korean))
-                return kind;
-        return -1;
-
-        static bool Opens(string text, string notice)
-            => text.AsSpan().StartsWith(notice.AsSpan(0, notice.IndexOf(" // ", StringComparison.Ordinal)), StringComparison.Ordinal);
-    }
 
     public static ReadOnlySpan<char> BossPhaseTitle(string name, int phase) => FrameText.Of($"{BossName(name)}  //  {phase}단계");
 

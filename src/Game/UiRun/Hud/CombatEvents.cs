@@ -64,7 +64,7 @@ public sealed class CombatEvents : ScreenPanel
 
     /// <summary>The name of an attack whose outcome is worth a callout. Others have none.</summary>
     public static string SurvivalActionLabel(NetworkEnemyAction action)
-        => action is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune or (>= NetworkEnemyAction.BossPulse and <= NetworkEnemyAction.BossPrismCage)
+        => action is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune || EnemyAttackTiming.IsBossPattern(action)
             ? CombatHudText.AttackName(action, phaseTwo: false)
             : "";
 

@@ -70,7 +70,7 @@ internal sealed class BossResumeSign(OverlayCanvas canvas, EdgeGuidance edge, Sw
             Show(FrameText.Of($"[{sector}] {attack}\n{Advice(attacker)} · {Maths.RoundToInt(attacker.AttackTelegraphProgress * 100f)}%"),
                 EnemyAnnouncements.BossRuneAdaptColor(handoffAction));
             (ShownAttacker, hasHandoffStarted) = (attacker, true);
-            handoffUntil = canvas.Clock.UnscaledTime + MathF.Max(EnemyAttackTiming.Windup(handoffAction, boss: true), 0.2f);
+            handoffUntil = canvas.Clock.UnscaledTime + MathF.Max(EnemyAttackCatalog.Get(handoffAction).Windup, 0.2f);
         }
 
         sign.Pulse(full: 0.05f, reduced: 0.015f, speed: 9f);

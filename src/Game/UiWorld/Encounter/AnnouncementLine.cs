@@ -95,11 +95,10 @@ internal sealed class AnnouncementLine
         }
 
         if (game.IsSpecialistArrivalActive)
-            return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistArrivalTitle), game.SpecialistArrivalColor, 20);
+            return Announce(Notice.Boss, game.SpecialistArrival.Title, game.SpecialistArrival.Color, 20);
         if (game.BossArrivalRemaining > 0f)
             return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
-        return game.IsSpecialistPurificationActive && Announce(Notice.Boss,
-            CombatHudText.SpecialistNotice(game.SpecialistPurificationTitle), game.SpecialistPurificationColor, 20);
+        return game.IsSpecialistPurificationActive && Announce(Notice.Boss, game.SpecialistPurification.Title, game.SpecialistPurification.Color, 20);
     }
 
     private bool AnnounceVote() => NetworkExpeditionState.Active switch
@@ -133,7 +132,7 @@ internal sealed class AnnouncementLine
     private bool AnnounceBossState()
     {
         if (game.IsSpecialistPhasePresentationActive)
-            return Announce(Notice.Boss, CombatHudText.SpecialistNotice(game.SpecialistPhaseTitle), game.SpecialistPhaseColor, 20);
+            return Announce(Notice.Boss, game.SpecialistPhase.Title, game.SpecialistPhase.Color, 20);
         foreach (var enemy in game.Enemies)
             if (enemy.Exists() && enemy is { IsBoss: true, IsDying: false, IsFinalExecutionActive: true, FinalExecutionRemaining: > 0f })
                 return Announce(Notice.Boss, CombatHudText.ExecutionOpportunity(enemy.FinalExecutionRemaining), GoldColor);

@@ -1,12 +1,13 @@
 namespace Pellwicks.Tovrin.World;
 
+/// <summary>The runes and shards that turn in a room when its specialist falls.</summary>
+public readonly record struct PurificationRunes(
+    Color Color, int Runes, float Radius, Vector3 RuneScale, int Shards, Vector3 ShardScale, float Tilt);
+
 // The room is freed of the specialist that ruled it.
 public sealed partial class ExpeditionRoomEnvironment
 {
     private const float PurificationSeconds = 1.45f;
-
-    private readonly record struct PurificationLook(
-        Color Color, int Runes, float Radius, Vector3 RuneScale, int Shards, Vector3 ShardScale, float Tilt);
 
     private SceneObject? purification;
     private float purificationRemaining;
@@ -16,7 +17,7 @@ public sealed partial class ExpeditionRoomEnvironment
     public void PlaySpecialistPurification(EnemyArchetype archetype, Vector3 worldTarget)
     {
         EndSpecialistPurification();
-        if (LookOf(archetype) is not { } look)
+        if (EnemyCatalog.Get(archetype).Specialist is not { Runes: var look })
             return;
 
         purificationRemaining = PurificationSeconds;
@@ -51,12 +52,4 @@ public sealed partial class ExpeditionRoomEnvironment
         if (purificationRemaining == 0f)
             EndSpecialistPurification();
     }
-
-    private static PurificationLook? LookOf(EnemyArchetype archetype) => archetype switch
-    {
-        EnemyArchetype.MoonwellCorruptor => new(new(0.24f, 1f, 0.7f), 10, 1.48f, new(0.46f, 0.025f, 0.09f), 3, new(0.11f, 0.58f, 0.11f), 20f),
-        EnemyArchetype.VaultCustodian => new(new(1f, 0.76f, 0.24f), 8, 1.65f, new(0.46f, 0.025f, 0.09f), 4, new(0.11f, 0.58f, 0.11f), 20f),
-        EnemyArchetype.TrialChampion => new(new(1f, 0.34f, 0.18f), 6, 1.48f, new(0.72f, 0.025f, 0.085f), 3, new(0.08f, 0.9f, 0.1f), 38f),
-        _ => null,
-    };
 }

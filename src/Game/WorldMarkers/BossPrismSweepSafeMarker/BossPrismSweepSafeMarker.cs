@@ -137,7 +137,7 @@ public sealed partial class BossPrismSweepSafeMarker : Component
 
     private static bool IsInsideSweep(Vector3 center, Vector3 direction, Vector3 position)
     {
-        var reach = EnemyAttackReach.Of(NetworkEnemyAction.BossPrismSweep, boss: true, phase: 1); // all phases reach alike
+        var reach = EnemyAttackCatalog.Get(NetworkEnemyAction.BossPrismSweep).Reach(phase: 1); // all phases reach alike
         for (var i = 0; i < PrismGeometry.Lines; i++)
         {
             PrismGeometry.PrismSweepLane(center, direction, i, out var origin, out var lane);
