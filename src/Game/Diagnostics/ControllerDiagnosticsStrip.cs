@@ -54,7 +54,6 @@ public sealed class ControllerDiagnosticsStrip : ScreenPanel
         var isBesideRoom = MenuNavigation.IsShown(Ui.InternetRoom.Root);
         var width = Math.Clamp(SafeRoot.Width - (isBesideRoom ? 576f : 44f), 300f, 1240f);
         Root.Place(isBesideRoom ? BottomLeft : BottomCenter, new(isBesideRoom ? 22f : 0f, 8f), new(width, 100f));
-        Root.Owner.MoveToLast();
 
         var (stick, move) = (pad?.LeftStick.Value ?? default, App.Input.Navigation.Move.Direction);
         var selected = !lastSelection.Exists() ? "NONE" : lastSelection.Name + (lastSelection.Owner.IsActive ? "" : " (HIDDEN)");

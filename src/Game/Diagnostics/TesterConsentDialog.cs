@@ -85,7 +85,6 @@ public sealed class TesterConsentDialog : ScreenPanel
         previousSelection = App.Ui.Selected;
         readyAt = Clock.UnscaledTime + ArmSeconds;
         Root.Owner.ActiveSelf = true;
-        Root.Owner.MoveToLast();
         yes.Select();
     }
 

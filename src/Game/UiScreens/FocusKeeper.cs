@@ -1,29 +1,9 @@
 namespace Pellwicks.Tovrin.UiScreens;
 
-/// <summary>
-/// Who owns input and focus, from the first to be asked to the last. Among panels of one rank the one built later comes first.
-/// </summary>
-public enum InputRank
+/// <summary>Hands out input and focus from the topmost panel down, and keeps one control selected for whoever plays without a mouse.</summary>
+/// <param name="panels">All panels, from the lowest to the topmost.</param>
+public sealed class FocusKeeper(TovrinRuntimeUi ui, IReadOnlyList<ScreenPanel> panels) : ScreenPanel(ui)
 {
-    FontNotices,
-    Languages,
-
-    /// <summary>A question that lies over everything else until it is answered.</summary>
-    Dialog,
-    TextEntry,
-    Settings,
-    Launch,
-    Menu,
-
-    /// <summary>Ranks from here on hear only presses that nothing has used yet.</summary>
-    Lobbies,
-    Screen,
-}
-
-/// <summary>Hands out input and focus by rank, and keeps one control selected for whoever plays without a mouse.</summary>
-public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
-{
-    private readonly List<(ScreenPanel Panel, InputRank Rank)> ranking = [];
     private readonly List<UiOutline> outlines = [];
     private ScreenPanel? lastHolder;
 
@@ -32,20 +12,21 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
     {
         get
         {
-            foreach (var (panel, _) in ranking)
-                if (panel.HoldsFocus)
-                    return panel;
+            for (var i = panels.Count - 1; i >= 0; i--)
+                if (panels[i].HoldsFocus)
+                    return panels[i];
             return null;
         }
     }
 
-    public void Rank(ScreenPanel panel, InputRank rank) => ranking.Insert(ranking.Count(other => other.Rank < rank), (panel, rank));
-
-    /// <summary>Offers the frame's input to one panel after the other, until one takes it.</summary>
+    /// <summary>Offers the frame's input to one panel after the other, until one takes it. A text that is being written comes first.</summary>
     public void RouteInput(Gamepad? pad)
     {
-        if (!Offer(pad, InputRank.FontNotices, InputRank.Menu) && !PcGamepadSupport.IsCombatSuppressed)
-            Offer(pad, InputRank.Lobbies, InputRank.Screen);
+        if (LeaveTextField(pad))
+            return;
+        for (var i = panels.Count - 1; i >= 0; i--)
+            if (panels[i].TakeInput(pad))
+                return;
     }
 
     /// <summary>
@@ -72,8 +53,15 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
         outlines.Add(outline);
     }
 
+    public override void LateRefresh()
+    {
+        var selected = !Ui.Quit.IsQuitting && App.Ui.Selected is { Owner.IsActive: true } control ? control.Owner : null;
+        foreach (var outline in outlines)
+            outline.Enabled = outline.Owner == selected;
+    }
+
     /// <summary>Lets the gamepad out of a text field.</summary>
-    public override bool TakeInput(Gamepad? pad)
+    private bool LeaveTextField(Gamepad? pad)
     {
         if (App.Ui.Edited is not { } field || pad is not ({ Start.WasPressed: true } or { East.WasPressed: true }))
             return false;
@@ -83,20 +71,5 @@ public sealed class FocusKeeper(TovrinRuntimeUi ui) : ScreenPanel(ui)
         if (pad.Start.WasPressed)
             Ui.Pause.Toggle();
         return true;
-    }
-
-    public override void LateRefresh()
-    {
-        var selected = !Ui.Quit.IsQuitting && App.Ui.Selected is { Owner.IsActive: true } control ? control.Owner : null;
-        foreach (var outline in outlines)
-            outline.Enabled = outline.Owner == selected;
-    }
-
-    private bool Offer(Gamepad? pad, InputRank first, InputRank last)
-    {
-        foreach (var (panel, rank) in ranking)
-            if (rank >= first && rank <= last && panel.TakeInput(pad))
-                return true;
-        return false;
     }
 }

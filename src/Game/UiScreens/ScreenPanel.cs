@@ -51,7 +51,7 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// <summary>After the build, and whenever the screen or the interface's size has changed.</summary>
     public virtual void Layout() { }
 
-    /// <summary>Every frame, by <see cref="InputRank"/>. True when no other panel may get the input.</summary>
+    /// <summary>Every frame, from the topmost panel down. True when no lower one may get the input.</summary>
     public virtual bool TakeInput(Gamepad? pad) => false;
 
     /// <summary>Follows the session, the clock and the devices, before any panel is refreshed.</summary>

@@ -46,15 +46,6 @@ public sealed class SelectionMarker : ScreenPanel
     public UiRect PromptRow { get; }
     public UiLabel Prompt { get; }
 
-    public static string LanguageChoiceSelectionLabel(GameLanguage language) => language switch
-    {
-        GameLanguage.Korean => "한국어로 표시",
-        GameLanguage.English => "영어로 표시",
-        GameLanguage.Japanese => "일본어로 표시",
-        GameLanguage.Spanish => "스페인어로 표시",
-        _ => throw new ArgumentOutOfRangeException(nameof(language), language, "Add its label here."),
-    };
-
     public static string FormatSelectionPrompt(string label, bool textEntry, InputPromptScheme scheme, bool mobile)
     {
         if (mobile)
@@ -68,97 +59,6 @@ public sealed class SelectionMarker : ScreenPanel
         var action = textEntry ? $"{submit}: 입력 시작 · {leave}: 입력 종료" : $"{submit}: 실행";
         return $"선택: {label}   |   {action}   |   {menu}: 메뉴";
     }
-
-    /// <summary>What a control does, by its object's name. A name that is not listed stands for itself.</summary>
-    public static string MenuSelectionLabel(string name) => name switch
-    {
-        "Continue Expedition" => "이전 탐험 계속하기",
-        "Ridu" => "루미",
-        "Zidu" => "브람",
-        "Nox" => "녹스",
-        "Run Seed" => "원정 시드",
-        "Character Showcase" => "캐릭터 보기",
-        "Expedition Hub" => "거점 보기",
-        "Settings" => "설정",
-        "Ridu Hub" => "루미 외형",
-        "Zidu Hub" => "브람 외형",
-        "Nox Hub" => "녹스 외형",
-        "Origin" => "기본 외형",
-        "Radiant" => "광휘 외형",
-        "Eclipse" => "월식 외형",
-        "Close Hub" => "원정 선택으로",
-        "Ridu Showcase" => "루미 캐릭터",
-        "Zidu Showcase" => "브람 캐릭터",
-        "Nox Showcase" => "녹스 캐릭터",
-        "Origin Showcase" => "기본 외형 미리보기",
-        "Radiant Showcase" => "광휘 외형 미리보기",
-        "Eclipse Showcase" => "월식 외형 미리보기",
-        "Ridu Lineup Select" => "루미 선택",
-        "Zidu Lineup Select" => "브람 선택",
-        "Nox Lineup Select" => "녹스 선택",
-        "Party Lineup Toggle" => "함께 보기",
-        "Showcase Idle" => "대기 동작",
-        "Showcase Attack" => "공격 동작",
-        "Showcase Dash" => "대시 동작",
-        "Showcase Skill" => "고유 스킬 동작",
-        "Rotate Left" => "왼쪽 회전",
-        "Rotate Right" => "오른쪽 회전",
-        "Zoom In" => "확대",
-        "Zoom Out" => "축소",
-        "Start Selected Hero" => "선택한 캐릭터로 원정 시작",
-        "Close Showcase" => "캐릭터 보기 닫기",
-        "Expedition Confirmation Input Lock" => "원정 연출 건너뛰기",
-
-        "Blessing 1" => "첫 번째 강화",
-        "Blessing 2" => "두 번째 강화",
-        "Blessing 3" => "세 번째 강화",
-        "Switch Ridu" => "루미로 변경",
-        "Switch Zidu" => "브람으로 변경",
-        "Switch Nox" => "녹스로 변경",
-        "Route 1" => "왼쪽 경로",
-        "Route 2" => "오른쪽 경로",
-        "Result Member 1" => "첫 번째 동료 기여도",
-        "Result Member 2" => "두 번째 동료 기여도",
-        "Result Member 3" => "세 번째 동료 기여도",
-        "Next Role" => "다음 탐험 역할 변경",
-        "Next Difficulty" => "다음 탐험 난이도 변경",
-        "Next Seed" => "다음 탐험 시드 변경",
-        "Restart" => "새 탐험 시작",
-
-        "Host" => "방 만들기",
-        "Join" => "방 참가",
-        "Address" => "연결 주소",
-        "Leave or Rejoin" => "방 나가기 또는 다시 참가",
-        "Next Microphone" => "마이크 선택",
-        "Copy Lobby Code" or "Copy Private Room" => "방 코드 복사",
-        "Invite Friends" => "친구 초대",
-        "Browse Steam Lobbies" => "Steam 방 찾기",
-        "Internet Mode Toggle" => "인터넷 협동 전환",
-        "Lobby Search Filter" => "방 검색 조건",
-        "Refresh Lobby Search" => "방 목록 새로고침",
-        "Close Lobby Browser" => "방 목록 닫기",
-        "Lobby Result 1" => "첫 번째 방 참가",
-        "Lobby Result 2" => "두 번째 방 참가",
-        "Lobby Result 3" => "세 번째 방 참가",
-        "Accept Invite" => "초대 수락",
-        "Decline Invite" => "초대 거절",
-        "UI Language" => "표시 언어",
-        "Language ko" => LanguageChoiceSelectionLabel(GameLanguage.Korean),
-        "Language en" => LanguageChoiceSelectionLabel(GameLanguage.English),
-        "Language ja" => LanguageChoiceSelectionLabel(GameLanguage.Japanese),
-        "Language es" => LanguageChoiceSelectionLabel(GameLanguage.Spanish),
-        _ => name,
-    };
-
-    /// <summary>What the control does right now. The captions of a few change.</summary>
-    public string SelectedActionLabel(UiSelectable selected) => selected.Name switch
-    {
-        "Next Seed" => Ui.Result.Rematch.ResultSeedSelectionLabel,
-        "Restart" => Ui.Result.Rematch.ResultRestartSelectionLabel,
-        "Party Lineup Toggle" or "Leave or Rejoin" or "Enable Private Microphone" or "Mute Voice Playback"
-            => selected.Owner.GetInChildren<UiLabel>()?.Text ?? MenuSelectionLabel(selected.Name),
-        _ => MenuSelectionLabel(selected.Name),
-    };
 
     public override void LateRefresh()
     {
@@ -175,10 +75,9 @@ public sealed class SelectionMarker : ScreenPanel
         frame.Opacity = line.Opacity = holder?.Root.Get<UiGroup>()?.Opacity ?? 1f; // both fade in with their screen
         var around = selected.Rect.RectIn(SafeRoot).Expand(MarkerPadding);
         Root.Place(SafeRoot.Pivot, around.Center, around.Size, Center);
-        Root.Owner.MoveToLast();
         PlacePrompt();
 
-        var prompt = (SelectedActionLabel(selected), selected is UiTextField, PcGamepadSupport.ActiveScheme);
+        var prompt = (selected.Title, selected is UiTextField, PcGamepadSupport.ActiveScheme);
         if (prompt == shownPrompt)
             return;
         shownPrompt = prompt;
@@ -194,6 +93,5 @@ public sealed class SelectionMarker : ScreenPanel
         var width = Math.Clamp(SafeRoot.Width - (isCentered ? 44f : 576f), NarrowestPrompt, WidestPrompt);
         PromptRow.Place(isCentered ? BottomCenter : BottomLeft,
             new(isCentered ? 0f : 22f, Ui.ControllerDiagnostics.IsShown ? 116f : 18f), new(width, PromptHeight));
-        PromptRow.Owner.MoveToLast();
     }
 }

@@ -128,18 +128,18 @@ public sealed class TovrinRuntimeUi : Component
     }
 
     /// <summary>
-    /// Panels are drawn and refreshed in the order in which they are built, and get the input by their rank. Whatever lies over the fight
-    /// registers itself with the overlay, which then keeps its signs off it.
+    /// The one order of the interface, from the bottom to the top: so the panels are drawn and refreshed. The input goes the other way,
+    /// from the topmost down. Whatever lies over the fight registers itself with the overlay, which then keeps its signs off it.
     /// </summary>
     private void Build()
     {
-        Focus = new(this);
-        Add(Focus, InputRank.TextEntry);
-        Status = Add(new CombatStatusPanel(this));
-        Party = Add(new PartyHud(this));
+        Focus = Add(new FocusKeeper(this, panels));
         WorldUi = Owner.GetOrAdd<TovrinWorldUi>();
         WorldUi.Initialize(Game, SafeRoot, TovrinUiFonts.Body);
         Owner.GetOrAdd<ProtectedCharacterLocatorHud>().Initialize(WorldUi);
+
+        Status = Add(new CombatStatusPanel(this));
+        Party = Add(new PartyHud(this));
         WorldUi.RegisterEdgeGuidanceHud(Status.Root);
         WorldUi.RegisterCombatStatusHud(Status.Root);
         Array.ForEach(Status.Events.Callouts, WorldUi.RegisterEdgeGuidanceHud);
@@ -147,8 +147,7 @@ public sealed class TovrinRuntimeUi : Component
         SessionStrip = Add(new SessionStrip(this));
         InternetMode = Add(new InternetModeStrip(this));
         InternetRoom = Add(new InternetRoomPanel(this));
-        Invite = Add(new InvitePanel(this));
-        Lobbies = Add(new LobbyBrowser(this), InputRank.Lobbies);
+        Lobbies = Add(new LobbyBrowser(this));
         CornerButtons = Add(new CornerButtons(this));
         Add(new InputGuide(this));
         Add(new TouchControls(this));
@@ -160,31 +159,31 @@ public sealed class TovrinRuntimeUi : Component
         StartButtons = Add(new StartButtons(this));
         HeroSelection = Add(new HeroSelection(this));
         Showcase = Add(new CharacterShowcase(this));
-        ShowcaseLaunch = Add(new ShowcaseLaunch(this), InputRank.Launch);
         Hub = Add(new CosmeticHub(this));
         Add(new BlessingScreen(this));
         Add(new RouteScreen(this));
         Result = Add(new ResultScreen(this));
-
-        Settings = Add(new SettingsScreen(this), InputRank.Settings);
-        Pause = Add(new PauseMenu(this), InputRank.Menu);
-        Quit = Add(new QuitDialog(this), InputRank.Dialog);
-        DisplayConfirmation = Add(new DisplayConfirmation(this), InputRank.Dialog);
         HeroIntro = Add(new HeroIntroOverlay(this));
         Add(new RoomTransitionOverlay(this));
-        Add(new HostRecoveryOverlay(this));
+        Add(new HostRecoveryOverlay(this)); // below the menu: whoever will not wait can still see the way out
+
+        Pause = Add(new PauseMenu(this));
+        Invite = Add(new InvitePanel(this));
+        ShowcaseLaunch = Add(new ShowcaseLaunch(this)); // no menu opens while it runs
+        Settings = Add(new SettingsScreen(this));
         ControllerNotice = Add(new ControllerNotice(this));
+        Quit = Add(new QuitDialog(this));
+        DisplayConfirmation = Add(new DisplayConfirmation(this));
+        Consent = Add(new TesterConsentDialog(this));
+        Languages = Add(new LanguagePicker(this));
+        FontNotices = Add(new FontNotices(this));
         ControllerDiagnostics = Add(new ControllerDiagnosticsStrip(this));
-        Consent = Add(new TesterConsentDialog(this), InputRank.Dialog);
-        Languages = Add(new LanguagePicker(this), InputRank.Languages);
-        FontNotices = Add(new FontNotices(this), InputRank.FontNotices);
         Marker = Add(new SelectionMarker(this));
     }
 
-    private T Add<T>(T panel, InputRank rank = InputRank.Screen) where T : ScreenPanel
+    private T Add<T>(T panel) where T : ScreenPanel
     {
         panels.Add(panel);
-        Focus.Rank(panel, rank);
         return panel;
     }
 

@@ -54,10 +54,12 @@ public static class Widgets
         return label;
     }
 
-    public static UiButton CreateButton(string name, UiRect parent, Color color, out UiLabel label)
+    /// <param name="title">What the button does, where its text does not say it all.</param>
+    public static UiButton CreateButton(string name, UiRect parent, Color color, out UiLabel label, string? title = null)
     {
         var panel = CreatePanel(name, parent, color);
         var button = panel.Add<UiButton>();
+        button.Title = title;
         button.Tints = new()
         {
             Highlighted = TintFor(color, color.Lighten(0.2f)),
@@ -72,7 +74,7 @@ public static class Widgets
         return button;
     }
 
-    public static UiTextField CreateInputField(string name, UiRect parent, string initialValue, string placeholderText)
+    public static UiTextField CreateInputField(string name, UiRect parent, string title, string initialValue, string placeholderText)
     {
         var panel = CreateWell(name, parent, new(0.06f, 0.075f, 0.13f));
         var text = CreateText("Text", panel, 16, TextAlignment.MiddleLeft, Color.White, localized: false);
@@ -82,6 +84,7 @@ public static class Widgets
         placeholder.Rect.Stretch(new Vector2(10f, 2f), new Vector2(-8f, -2f));
 
         var field = panel.Add<UiTextField>();
+        field.Title = title;
         field.Label = text;
         field.Placeholder = placeholder;
         field.Text = initialValue;

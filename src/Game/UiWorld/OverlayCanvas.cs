@@ -20,7 +20,6 @@ internal sealed class OverlayCanvas
     {
         (Game, SafeRoot, this.font, Hud) = (game, safeRoot, font, new(safeRoot));
         Root = CreateLayer("World Overlay", safeRoot);
-        Root.Owner.MoveToFirst(); // every other panel is drawn over it
         var group = Root.Add<UiGroup>();
         (group.IsInteractable, group.CatchesPointer) = (false, false);
         Leaders = CreateLayer("Leaders", Root);

@@ -104,7 +104,7 @@ public sealed class InternetRoomTests : IAsyncLifetime
         listener.Do(Voice(listener).TogglePlayback);
         AssertHeardBy([true, false, false]);
 
-        var field = speaker.Ask(() => Widgets.CreateInputField("Note", speaker.Scene.First<TovrinRuntimeUi>()!.SafeRoot, "", ""));
+        var field = speaker.Ask(() => Widgets.CreateInputField("Note", speaker.Scene.First<TovrinRuntimeUi>()!.SafeRoot, "", "", ""));
         speaker.Do(field.StartEditing);
         Play(frames: 1);
         Assert.False(microphone.IsOpen);

@@ -192,8 +192,7 @@ public sealed class DialogTests
         screens.Press(screens.Pad.South);
         screens.Press(Key.UpArrow); // from the first to the last, and back
         Assert.Equal("Language es", screens.Selected);
-        Assert.Equal(LanguagePicker.LanguageChoiceSelectionPrompt(GameLanguage.Spanish, InputPromptScheme.KeyboardMouse, mobile: false),
-            screens.TextOf("Menu Selection Prompt"));
+        Assert.StartsWith("선택: 스페인어로 표시 ", screens.TextOf("Menu Selection Prompt"));
         screens.Press(Key.DownArrow);
         screens.Press(Key.Enter);
         Assert.Equal("Language / 言語 / Idioma: 한국어", screens.TextOf("UI Language"));

@@ -50,6 +50,10 @@ public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerE
 
     public UiNavigation Navigation { get; set; }
 
+    /// <summary>What the control does, for whoever selects it without seeing why. Unless set, what is written on it.</summary>
+    [AllowNull]
+    public string Title { get => field ?? Owner.GetInChildren<UiLabel>()?.Text ?? Name; set; }
+
     public bool IsSelected => App.Ui.Selected == this;
 
     public void Select() => App.Ui.Selected = this;

@@ -31,7 +31,7 @@ internal sealed class SelectionPhase(TovrinRuntimeUi ui) : SelfTestScript(ui)
         }
 
         foreach (var (control, label) in Labels)
-            Ready.Require(SelectionMarker.MenuSelectionLabel(control) == label);
+            Ready.Require(Widget<UiButton>(control).Title == label);
         Widget<UiButton>("Start Selected Hero").Select();
         yield return Wait.NextFrame;
 
@@ -49,7 +49,7 @@ internal sealed class SelectionPhase(TovrinRuntimeUi ui) : SelfTestScript(ui)
         Ready.Require(prompt.Text.Contains("함께 보기"));
         Showcase.SetShowcaseLineup(true);
         yield return Wait.NextFrame;
-        Ready.Require(Ui.Marker.SelectedActionLabel(toggle) == "한 명 보기" && prompt.Text.Contains("한 명 보기"));
+        Ready.Require(toggle.Title == "한 명 보기" && prompt.Text.Contains("한 명 보기"));
         Showcase.SetShowcaseLineup(false);
 
         if (isCompact)

@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.UiRun;
 /// <summary>Between two rooms: a blessing for the hero, and the chance to become another.</summary>
 public sealed class BlessingScreen : DecisionScreen
 {
+    private static readonly string[] CardTitles = ["첫 번째 강화", "두 번째 강화", "세 번째 강화"];
+    private static readonly string[] SwitchTitles = ["루미로 변경", "브람으로 변경", "녹스로 변경"];
+
     private readonly ChoiceCard[] blessingCards = new ChoiceCard[3];
     private readonly UiButton[] blessingButtons = new UiButton[3];
     private readonly Readout<(BlessingDefinition Offer, int Stacks)>[] cardCopies = new Readout<(BlessingDefinition, int)>[3];
@@ -47,7 +50,7 @@ public sealed class BlessingScreen : DecisionScreen
 
     private void CreateBlessingButton(int index, Vector2 position)
     {
-        var card = blessingCards[index] = new($"Blessing {index + 1}", Root, fontSize: 20, bandHeight: 40f);
+        var card = blessingCards[index] = new($"Blessing {index + 1}", CardTitles[index], Root, fontSize: 20, bandHeight: 40f);
         blessingButtons[index] = card.Button;
         cardCopies[index] = new(static blessing => blessing.Offer.Label(blessing.Stacks));
         card.Button.Rect.Place(TopCenter, position, new(210f, App.IsMobile ? 220f : 260f));
@@ -58,7 +61,7 @@ public sealed class BlessingScreen : DecisionScreen
     {
         var role = HeroRoleCatalog.Get(id);
         var button = CreateButton("Switch " + role.DisplayName, Root, Color.Lerp(new(0.08f, 0.1f, 0.16f), role.AccentColor, 0.25f),
-            out var label);
+            out var label, SwitchTitles[(int)id]);
         label.Text = role.DisplayName;
         button.Rect.Place(BottomLeft, new(x, 18f), new(112f, 42f));
         button.Clicked += () => Game.SelectHero(id);

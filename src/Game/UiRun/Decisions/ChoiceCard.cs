@@ -15,9 +15,9 @@ internal sealed class ChoiceCard
     private readonly UiLabel note;
     private string copy = "";
 
-    public ChoiceCard(string name, UiRect parent, int fontSize, float bandHeight)
+    public ChoiceCard(string name, string title, UiRect parent, int fontSize, float bandHeight)
     {
-        Button = CreateButton(name, parent, Color.White, out band);
+        Button = CreateButton(name, parent, Color.White, out band, title);
         band.FontSize = fontSize + 1;
         (band.Rect.AnchorMin, band.Rect.AnchorMax) = (new(0f, 1f), Vector2.One);
         band.Rect.SetOffsets(new(8f, -bandHeight), new(-8f, 0f));

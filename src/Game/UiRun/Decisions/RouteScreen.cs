@@ -26,7 +26,7 @@ public sealed class RouteScreen : DecisionScreen
         for (var i = 0; i < routeButtons.Length; i++)
         {
             var option = i;
-            var card = routeCards[i] = new($"Route {i + 1}", Root, fontSize: 22, bandHeight: 56f);
+            var card = routeCards[i] = new($"Route {i + 1}", i == 0 ? "왼쪽 경로" : "오른쪽 경로", Root, fontSize: 22, bandHeight: 56f);
             routeButtons[i] = card.Button;
             cardCopies[i] = new(route => Game.RoomRouteLabel(route.Room));
             card.Button.Rect.Place(TopCenter, new(i == 0 ? RouteCardLeft : -RouteCardLeft, -140f), new(350f, 260f));

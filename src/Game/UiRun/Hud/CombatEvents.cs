@@ -35,7 +35,6 @@ public sealed class CombatEvents : ScreenPanel
         {
             (VisibleUntil, WidestText) = (until, 0f);
             Root.Owner.ActiveSelf = true;
-            Root.Owner.MoveToLast();
             Group.Opacity = FirstPopupOpacity;
         }
 

@@ -109,8 +109,6 @@ public sealed class HostRecoveryOverlay : ScreenPanel
             return;
         }
 
-        if (!IsMenuOpen) // whoever will not wait can still see the way out
-            Root.Owner.MoveToLast();
         group.Opacity = Maths.MoveTowards(group.Opacity, 1f, FadePerSecond * Clock.UnscaledDelta);
         group.CatchesPointer = group.IsInteractable = IsRecoveryLocked;
         card.Owner.ActiveSelf = backdrop.Enabled = stage != Stage.Complete;

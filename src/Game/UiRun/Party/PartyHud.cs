@@ -12,15 +12,18 @@ public sealed class PartyHud : ScreenPanel
 
     private readonly PartyHudRow[] partyHudRows = new PartyHudRow[Seats];
     private readonly CoopNetworkPlayer[] members = new CoopNetworkPlayer[Seats];
+    private readonly UiRect place; // among the other panels
     private readonly UiLabel partyTitleText;
     private readonly PartyManagement management;
 
     private double nextRowRefresh; // on the unscaled clock
-    private bool wasManaging, isAboveMenu, isSlim;
+    private bool wasManaging, isSlim;
 
     public PartyHud(TovrinRuntimeUi ui) : base(ui)
     {
-        Root = CreatePanel("Network Party", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.86f));
+        place = CreateRect("Party Place", SafeRoot);
+        place.Stretch();
+        Root = CreatePanel("Network Party", place, new(0.025f, 0.035f, 0.1f, 0.86f));
         Root.Place(TopRight, Vector2.Zero, Vector2.One); // the rows give it its size
         partyTitleText = CreateText("Title", Root, 15, TextAlignment.MiddleLeft, new(0.62f, 0.82f, 1f));
         ((LocalizedUiText)partyTitleText).HorizontalGeometryInset = 6f;
@@ -50,21 +53,23 @@ public sealed class PartyHud : ScreenPanel
         return -Math.Clamp(half + 20f - Root.RectIn(SafeRoot).X, 0f, MathF.Max(SafeRoot.Width * 0.5f - half - 16f, 0f));
     }
 
-    public override void Watch() => UpdatePartyPanel();
+    public override void Watch()
+    {
+        JoinMenu();
+        UpdatePartyPanel();
+    }
 
     public override void LateRefresh()
     {
+        JoinMenu();
         if (IsManaging != wasManaging)
             UpdatePartyPanel(); // the buttons follow the menu in the same frame
         if (!Root.Owner.ActiveSelf)
             return;
         Placement.RefreshPartyEncounterAvoidance(PartyHudVisibleMembers);
         ShowBackdrops(Placement.Backdrop);
-        if (!IsShown(Ui.Pause.Root))
-            return;
-        Root.Owner.MoveToLast(); // above the menu's backdrop, where it can be used
-        isAboveMenu = true;
-        management.ConfigurePartyPauseNavigation(Ui.Pause.DefaultControl!);
+        if (IsShown(Ui.Pause.Root))
+            management.ConfigurePartyPauseNavigation(Ui.Pause.DefaultControl!);
     }
 
     private void UpdatePartyPanel()
@@ -76,8 +81,6 @@ public sealed class PartyHud : ScreenPanel
         var isDue = IsManaging != wasManaging || Placement.IsOverCrampedFight != isSlim || !Root.Owner.ActiveSelf
             || Clock.UnscaledTime >= nextRowRefresh;
         (wasManaging, isSlim) = (IsManaging, Placement.IsOverCrampedFight);
-        if (isAboveMenu && !IsShown(Ui.Pause.Root))
-            ReturnBelowDialogs();
 
         var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen
             : Game.IsHeroIntroPlaying || (Game.HasEnded && defeat == "");
@@ -98,13 +101,8 @@ public sealed class PartyHud : ScreenPanel
         Placement.RefreshPartyEncounterAvoidance(PartyHudVisibleMembers); // others lay themselves out around it
     }
 
-    /// <summary>Only the overlay with its health bars and signs stays beneath the panel.</summary>
-    private void ReturnBelowDialogs()
-    {
-        Root.Owner.MoveToFirst();
-        WorldUi.Canvas.Root.Owner.MoveToFirst();
-        isAboveMenu = false;
-    }
+    /// <summary>The open menu takes the panel in, above its backdrop, where the buttons can be used.</summary>
+    private void JoinMenu() => Root.Owner.SetParent((IsShown(Ui.Pause.Root) ? Ui.Pause.Root : place).Owner);
 
     /// <summary>The player's own hero stands first.</summary>
     private void CollectMembers()

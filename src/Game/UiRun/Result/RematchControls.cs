@@ -21,11 +21,11 @@ public sealed class RematchControls : ScreenPanel
         resultRematchConfigText = CreateText("Configuration", Root, 15, TextAlignment.UpperCenter, new(0.7f, 0.82f, 1f));
         resultRematchConfigText.Rect.Place(TopCenter, new(0f, -5f), new(472f, 22f));
         (resultRematchConfigText.HasBestFit, resultRematchConfigText.MinFontSize, resultRematchConfigText.MaxFontSize) = (true, 12, 15);
-        resultRematchRoleButton = Choice("Next Role", -152f, new(0.16f, 0.3f, 0.42f, 0.98f), () => NetworkSession?.CycleLocalRematchRole(),
-            out resultRematchRoleText);
-        resultRematchDifficultyButton = Choice("Next Difficulty", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
+        resultRematchRoleButton = Choice("Next Role", "다음 탐험 역할 변경", -152f, new(0.16f, 0.3f, 0.42f, 0.98f),
+            () => NetworkSession?.CycleLocalRematchRole(), out resultRematchRoleText);
+        resultRematchDifficultyButton = Choice("Next Difficulty", "다음 탐험 난이도 변경", 0f, new(0.3f, 0.2f, 0.48f, 0.98f),
             () => NetworkSession?.CycleHostRematchDifficulty(), out resultRematchDifficultyText);
-        resultRematchSeedButton = Choice("Next Seed", 152f, new(0.25f, 0.28f, 0.38f, 0.98f), HandleRematchSeedOrMissing,
+        resultRematchSeedButton = Choice("Next Seed", null, 152f, new(0.25f, 0.28f, 0.38f, 0.98f), HandleRematchSeedOrMissing,
             out resultRematchSeedText);
 
         RestartButton = CreateButton("Restart", panel, RestartColor, out resultRestartText);
@@ -33,9 +33,9 @@ public sealed class RematchControls : ScreenPanel
         RestartButton.Clicked += HandleResultContinue;
         Buttons = [resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton, RestartButton];
 
-        UiButton Choice(string name, float x, Color color, Action action, out UiLabel label)
+        UiButton Choice(string name, string? title, float x, Color color, Action action, out UiLabel label)
         {
-            var button = CreateButton(name, Root, color, out label);
+            var button = CreateButton(name, Root, color, out label, title);
             label.FontSize = 15;
             button.Rect.Place(BottomCenter, new(x, 8f), new(142f, 50f));
             DimWhenDisabled.Apply(button, label);
@@ -48,8 +48,6 @@ public sealed class RematchControls : ScreenPanel
     public UiButton[] Buttons { get; }
 
     public UiButton RestartButton { get; }
-    public string ResultSeedSelectionLabel { get; private set; } = "다음 탐험 시드 변경";
-    public string ResultRestartSelectionLabel { get; private set; } = "새 탐험 시작";
 
     public override UiSelectable? DefaultControl
         => IsUsable(resultRematchRoleButton) ? resultRematchRoleButton : IsUsable(RestartButton) ? RestartButton : null;
@@ -63,7 +61,7 @@ public sealed class RematchControls : ScreenPanel
         Root.Owner.ActiveSelf = NetworkSession is { IsRunning: true };
         if (NetworkSession is not { IsRunning: true } session)
         {
-            resultRestartText.Text = ResultRestartSelectionLabel = "새 탐험 시작";
+            resultRestartText.Text = RestartButton.Title = "새 탐험 시작";
             SetButtonColor(RestartButton, RestartColor);
             shown = null;
             return;
@@ -92,11 +90,11 @@ public sealed class RematchControls : ScreenPanel
         resultRematchConfigText.Text = $"다음 탐험 · {difficulty} · 시드 {next.Seed:D6}{(next.Missing > 0 ? $" · 대기 {next.Missing}명" : "")}";
         resultRematchRoleText.Text = "내 역할\n" + HeroRoleCatalog.Get(next.Role).DisplayName.ToUpperInvariant();
         resultRematchDifficultyText.Text = "난이도\n" + difficulty;
-        (resultRematchSeedText.Text, ResultSeedSelectionLabel) = next.Missing <= 0 ? ($"시드\n{next.Seed:D6}", "다음 탐험 시드 변경")
+        (resultRematchSeedText.Text, resultRematchSeedButton.Title) = next.Missing <= 0 ? ($"시드\n{next.Seed:D6}", "다음 탐험 시드 변경")
             : next.Grace > 0 ? ($"재접속 {next.Missing}명\n{next.Grace}초 남음", "동료 재접속 대기")
             : next.SelectedMissing == "" ? ($"연결 끊김 {next.Missing}명\n동료 선택", "제외할 동료 선택")
             : ("제외 대상\n" + ResultParty.CompactResultName(next.SelectedMissing, 8), "선택한 동료 제외");
-        (resultRestartText.Text, ResultRestartSelectionLabel) = next.IsReady
+        (resultRestartText.Text, RestartButton.Title) = next.IsReady
             ? ($"준비 완료 ✓ · {next.ReadyCount}/{next.Connected}\n다시 누르면 취소", "다시 탐험 준비 취소")
             : ($"다시 탐험 준비 · {next.ReadyCount}/{next.Connected}", "다시 탐험 준비");
     }

@@ -7,6 +7,7 @@ public sealed class ResultParty : ScreenPanel
 {
     public const int ResultCards = 3;
 
+    private static readonly string[] CardTitles = ["첫 번째 동료 기여도", "두 번째 동료 기여도", "세 번째 동료 기여도"];
     private static readonly Color ResultCardBase = new(0.025f, 0.035f, 0.055f);
 
     private readonly UiLabel[] resultMemberButtonTexts = new UiLabel[ResultCards];
@@ -29,7 +30,8 @@ public sealed class ResultParty : ScreenPanel
         for (var i = 0; i < ResultCards; i++)
         {
             var member = i;
-            var card = Cards[i] = CreateButton($"Result Member {i + 1}", frame, new(0.08f, 0.13f, 0.24f, 0.96f), out var label);
+            var card = Cards[i] = CreateButton($"Result Member {i + 1}", frame, new(0.08f, 0.13f, 0.24f, 0.96f), out var label,
+                CardTitles[i]);
             card.Rect.Place(BottomCenter, new(151f * (i - 1), 10f), new(146f, 80f));
             card.Tints = card.Tints with { Highlighted = Color.White, Selected = Color.White, Pressed = new(0.8f, 0.8f, 0.8f) };
             card.Clicked += () => SelectResultMember(member);

@@ -7,6 +7,9 @@ public sealed partial class CharacterShowcase
     private const float SelectorWidth = 134f; // as far apart as the heroes of the party stand
     public const float RightHalf = 580f;
 
+    private static readonly string[] RoleTitles = ["루미 캐릭터", "브람 캐릭터", "녹스 캐릭터"];
+    private static readonly string[] SelectorTitles = ["루미 선택", "브람 선택", "녹스 선택"];
+    private static readonly string[] CosmeticTitles = ["기본 외형 미리보기", "광휘 외형 미리보기", "월식 외형 미리보기"];
     private static readonly Vector2 ShowcaseSize = new(1120f, 700f);
 
     private readonly UiButton[] showcaseRoleButtons = new UiButton[HeroRoleCatalog.All.Count];
@@ -26,7 +29,7 @@ public sealed partial class CharacterShowcase
         Root = CreateDialog("Interactive Character Showcase", SafeRoot, new(0.012f, 0.02f, 0.065f, 0.992f));
         Root.Place(Center, Vector2.Zero, ShowcaseSize);
         Write("Title", "캐릭터 살펴보기", 30, new(0.84f, 0.92f, 1f), new(30f, -20f), new(720f, 44f));
-        CloseButton = CreateButton("Close Showcase", Root, new(0.2f, 0.25f, 0.42f, 0.98f), out var label);
+        CloseButton = CreateButton("Close Showcase", Root, new(0.2f, 0.25f, 0.42f, 0.98f), out var label, "캐릭터 보기 닫기");
         CloseButton.Rect.Place(TopRight, new(-28f, -22f), new(120f, 42f));
         CloseButton.Clicked += Close;
         label.Text = "뒤로";
@@ -34,7 +37,7 @@ public sealed partial class CharacterShowcase
         BuildShowcaseFrame();
         foreach (var role in HeroRoleCatalog.All)
         {
-            var button = Add(role.DisplayName + " Showcase", role.DisplayName.ToUpperInvariant(),
+            var button = Add(role.DisplayName + " Showcase", RoleTitles[(int)role.Id], role.DisplayName.ToUpperInvariant(),
                 Color.Lerp(new(0.08f, 0.1f, 0.2f), role.AccentColor, 0.38f),
                 166f * (int)role.Id, -90f, new(150f, 48f), () => SelectShowcaseRole(role.Id));
             (showcaseRoleButtons[(int)role.Id], showcaseRoleButtonTexts[(int)role.Id]) = (button, label);
@@ -47,23 +50,23 @@ public sealed partial class CharacterShowcase
         Write("Palette Preview", "외형 미리보기 · 장착 상태는 바뀌지 않습니다", 18, new(0.68f, 0.82f, 1f), new(RightHalf, -318f), new(498f, 24f));
         foreach (var cosmetic in PellwickCosmeticCatalog.All)
         {
-            var button = Add(cosmetic.DisplayName + " Showcase", "", new(0.16f, 0.2f, 0.34f, 0.98f),
+            var button = Add(cosmetic.DisplayName + " Showcase", CosmeticTitles[(int)cosmetic.Id], "", new(0.16f, 0.2f, 0.34f, 0.98f),
                 166f * (int)cosmetic.Id, -346f, new(150f, 38f), () => SelectShowcaseCosmetic(cosmetic.Id));
             (label.FontSize, label.HasBestFit, label.MinFontSize, label.MaxFontSize) = (17, true, 12, 17);
             (showcaseCosmeticButtons[(int)cosmetic.Id], showcaseCosmeticTexts[(int)cosmetic.Id]) = (button, label);
         }
 
         Write("Animation Test", "동작 미리보기", 19, new(0.68f, 0.82f, 1f), new(RightHalf, -395f), new(300f, 28f));
-        Add("Showcase Idle", "대기", new(0.18f, 0.24f, 0.38f, 0.98f), 0f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseIdle);
-        Add("Showcase Attack", "공격", new(0.42f, 0.2f, 0.3f, 0.98f), 124f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseAttack);
-        Add("Showcase Dash", "대시", new(0.14f, 0.4f, 0.62f, 0.98f), 248f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseDash);
-        Add("Showcase Skill", "고유 스킬", new(0.4f, 0.24f, 0.62f, 0.98f), 372f, -430f, new(126f, 42f), HeroPreviewStage.PlayShowcaseSkill);
-        Add("Rotate Left", "◀ 회전", new(0.14f, 0.19f, 0.34f, 0.98f), 0f, -486f, new(116f, 40f), () => HeroPreviewStage.RotateShowcase(-30f));
-        Add("Zoom Out", "축소 −", new(0.12f, 0.24f, 0.36f, 0.98f), 128f, -486f, new(110f, 40f), () => HeroPreviewStage.ZoomShowcase(-0.18f));
-        Add("Zoom In", "확대 +", new(0.12f, 0.3f, 0.42f, 0.98f), 250f, -486f, new(110f, 40f), () => HeroPreviewStage.ZoomShowcase(0.18f));
-        Add("Rotate Right", "회전 ▶", new(0.14f, 0.19f, 0.34f, 0.98f), 372f, -486f, new(126f, 40f), () => HeroPreviewStage.RotateShowcase(30f));
+        Add("Showcase Idle", "대기 동작", "대기", new(0.18f, 0.24f, 0.38f, 0.98f), 0f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseIdle);
+        Add("Showcase Attack", "공격 동작", "공격", new(0.42f, 0.2f, 0.3f, 0.98f), 124f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseAttack);
+        Add("Showcase Dash", "대시 동작", "대시", new(0.14f, 0.4f, 0.62f, 0.98f), 248f, -430f, new(112f, 42f), HeroPreviewStage.PlayShowcaseDash);
+        Add("Showcase Skill", "고유 스킬 동작", "고유 스킬", new(0.4f, 0.24f, 0.62f, 0.98f), 372f, -430f, new(126f, 42f), HeroPreviewStage.PlayShowcaseSkill);
+        Add("Rotate Left", "왼쪽 회전", "◀ 회전", new(0.14f, 0.19f, 0.34f, 0.98f), 0f, -486f, new(116f, 40f), () => HeroPreviewStage.RotateShowcase(-30f));
+        Add("Zoom Out", "축소", "축소 −", new(0.12f, 0.24f, 0.36f, 0.98f), 128f, -486f, new(110f, 40f), () => HeroPreviewStage.ZoomShowcase(-0.18f));
+        Add("Zoom In", "확대", "확대 +", new(0.12f, 0.3f, 0.42f, 0.98f), 250f, -486f, new(110f, 40f), () => HeroPreviewStage.ZoomShowcase(0.18f));
+        Add("Rotate Right", "오른쪽 회전", "회전 ▶", new(0.14f, 0.19f, 0.34f, 0.98f), 372f, -486f, new(126f, 40f), () => HeroPreviewStage.RotateShowcase(30f));
 
-        var start = CreateButton("Start Selected Hero", Root, new(0.12f, 0.55f, 0.44f, 0.99f), out label);
+        var start = CreateButton("Start Selected Hero", Root, new(0.12f, 0.55f, 0.44f, 0.99f), out label, "선택한 캐릭터로 원정 시작");
         start.Rect.Place(BottomLeft, new(RightHalf, 36f), new(498f, 62f));
         Ui.StartButtons.Add(start, () => Ui.ShowcaseLaunch.BeginShowcaseExpeditionConfirmation(commitExpedition: true));
         (label.Text, label.FontSize) = ("원정 시작", 19);
@@ -79,9 +82,9 @@ public sealed partial class CharacterShowcase
             return written;
         }
 
-        UiButton Add(string name, string text, Color color, float x, float y, Vector2 size, Action clicked)
+        UiButton Add(string name, string title, string text, Color color, float x, float y, Vector2 size, Action clicked)
         {
-            var button = CreateButton(name, Root, color, out label);
+            var button = CreateButton(name, Root, color, out label, title);
             button.Rect.Place(TopLeft, new(RightHalf + x, y), size);
             button.Clicked += clicked;
             (label.Text, label.HasBestFit, label.MinFontSize, label.MaxFontSize) = (text, true, 12, 18);
@@ -123,7 +126,8 @@ public sealed partial class CharacterShowcase
 
         foreach (var role in HeroRoleCatalog.All)
         {
-            var selector = CreateButton(role.DisplayName + " Lineup Select", showcaseFrame, role.AccentColor.WithAlpha(0.025f), out var label);
+            var selector = CreateButton(role.DisplayName + " Lineup Select", showcaseFrame, role.AccentColor.WithAlpha(0.025f), out var label,
+                SelectorTitles[(int)role.Id]);
             selector.Rect.Place(new Vector2(0.5f, 0f), new((SelectorWidth + 7f) * ((int)role.Id - 1f), 48f), new(SelectorWidth, 380f));
             selector.Clicked += () => SelectLineupRole(role.Id);
             selector.Add<HeroShowcaseDrag>().Initialize(HeroPreviewStage); // a drag may begin on it

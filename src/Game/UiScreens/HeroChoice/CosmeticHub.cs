@@ -5,6 +5,8 @@ public sealed class CosmeticHub : ScreenPanel
 {
     private const float RoomAroundHub = 160f; // for the languages above and the line below that names the selected control
 
+    private static readonly string[] RoleTitles = ["루미 외형", "브람 외형", "녹스 외형"];
+    private static readonly string[] CosmeticTitles = ["기본 외형", "광휘 외형", "월식 외형"];
     private static readonly Vector2 HubSize = new(900f, 600f);
 
     private readonly UiButton[] hubRoleButtons = new UiButton[HeroRoleCatalog.All.Count];
@@ -42,7 +44,8 @@ public sealed class CosmeticHub : ScreenPanel
         (hubRoleText.HasBestFit, hubRoleText.MinFontSize, hubRoleText.MaxFontSize) = (true, 14, 19);
         foreach (var cosmetic in PellwickCosmeticCatalog.All)
         {
-            var card = CreateButton(cosmetic.DisplayName, Root, new(0.16f, 0.2f, 0.34f, 0.96f), out var text);
+            var card = CreateButton(cosmetic.DisplayName, Root, new(0.16f, 0.2f, 0.34f, 0.96f), out var text,
+                CosmeticTitles[(int)cosmetic.Id]);
             cosmeticButtons[(int)cosmetic.Id] = card;
             card.Rect.Place(BottomLeft, new(250f + 208f * (int)cosmetic.Id, 104f), new(200f, 128f));
             card.Clicked += () => AcquireOrEquipCosmetic(cosmetic.Id);
@@ -114,7 +117,7 @@ public sealed class CosmeticHub : ScreenPanel
 
     private UiButton CreateHubRoleCard(HeroRoleDefinition role)
     {
-        var card = CreateButton(role.DisplayName + " Hub", Root, role.AccentColor, out var label);
+        var card = CreateButton(role.DisplayName + " Hub", Root, role.AccentColor, out var label, RoleTitles[(int)role.Id]);
         card.Rect.Place(TopCenter, new(270f * (int)role.Id - 270f, -108f), new(220f, 220f));
         card.Clicked += () => SelectHubRole(role.Id);
         (label.Text, label.FontSize, label.Alignment) = (role.DisplayName.ToUpperInvariant(), 20, TextAlignment.LowerCenter);

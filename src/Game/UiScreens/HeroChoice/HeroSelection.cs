@@ -53,7 +53,7 @@ public sealed class HeroSelection : ScreenPanel
         (label.Text, label.FontSize) = ("캐릭터 보기", 16);
         showcaseOpenButton.Rect.Place(BottomLeft, new(570f, 20f), new(116f, 42f));
         showcaseOpenButton.Clicked += () => Ui.Showcase.Open();
-        hubOpenButton = CreateButton("Expedition Hub", Root, new(0.42f, 0.26f, 0.62f, 0.96f), out label);
+        hubOpenButton = CreateButton("Expedition Hub", Root, new(0.42f, 0.26f, 0.62f, 0.96f), out label, "거점 보기");
         (label.Text, label.FontSize) = ("거점 보기 [H]", 16);
         hubOpenButton.Rect.Place(BottomLeft, new(698f, 20f), new(138f, 42f));
         hubOpenButton.Clicked += () => Ui.Hub.Open();
@@ -101,6 +101,8 @@ public sealed class HeroSelection : ScreenPanel
     /// <summary>East leads out of the showcase or the hub; H and C open and close them. While somebody types they are letters.</summary>
     public override bool TakeInput(Gamepad? pad)
     {
+        if (PcGamepadSupport.IsCombatSuppressed) // the press has done something already
+            return false;
         Ui.Showcase.Gamepad.TakeInput(pad);
         if (!Game.ChoosingHero)
             return false;
@@ -149,7 +151,8 @@ public sealed class HeroSelection : ScreenPanel
 
     private void BuildContinueButton()
     {
-        continueButton = CreateButton("Continue Expedition", Root, new(0.16f, 0.5f, 0.48f, 0.98f), out continueText);
+        continueButton = CreateButton("Continue Expedition", Root, new(0.16f, 0.5f, 0.48f, 0.98f), out continueText,
+            "이전 탐험 계속하기");
         continueButton.Rect.Place(TopLeft, new(16f, -14f), new(220f, 50f));
         continueText.LineSpacing = 0.92f;
         LocalizedUiText.ConfigureCompactButtonLabel(continueText, 11, 14, bottomInset: 4f);
@@ -158,7 +161,8 @@ public sealed class HeroSelection : ScreenPanel
 
     private void CreateRoleButton(HeroRoleDefinition role)
     {
-        var card = CreateButton(role.DisplayName, Root, Color.Lerp(CardBase, role.AccentColor, CardShare), out var label);
+        var card = CreateButton(role.DisplayName, Root, Color.Lerp(CardBase, role.AccentColor, CardShare), out var label,
+            CombatHudText.RoleName(role.Id));
         card.Rect.Place(TopCenter, new(270f * (int)role.Id - 270f, -122f), new(220f, 278f));
         Ui.Focus.AddOutline(card, FocusOutlineColor, width: 5f);
 
@@ -206,7 +210,7 @@ public sealed class HeroSelection : ScreenPanel
         var caption = CreateText("Seed Label", Root, 17, TextAlignment.MiddleLeft, new(0.72f, 0.8f, 0.95f));
         caption.Text = "원정 시드";
         caption.Rect.Place(BottomLeft, new(24f, 24f), new(100f, 34f));
-        runSeedInput = CreateInputField("Run Seed", Root, $"{Game.RunSeed}", "원정 시드 입력");
+        runSeedInput = CreateInputField("Run Seed", Root, "원정 시드", $"{Game.RunSeed}", "원정 시드 입력");
         runSeedInput.Content = UiTextContent.LettersAndDigits;
         runSeedInput.Rect.Place(BottomLeft, new(128f, 24f), new(180f, 34f));
         runSeedInput.EditingEnded += _ => CommitSeed();

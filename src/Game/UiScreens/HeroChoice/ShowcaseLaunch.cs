@@ -112,7 +112,6 @@ public sealed class ShowcaseLaunch : ScreenPanel
 
         showcaseConfirmationButton.Owner.ActiveSelf = true;
         Ui.Languages.Button.IsInteractable = false;
-        showcaseConfirmationButton.Owner.MoveToLast();
         ShowcaseConfirmationPresentations++;
         ShowcaseConfirmationGlyphRoleMask |= 1 << (int)role.Id;
         CombatFeedback.PlayHeroLaunch(role.Id);

@@ -52,7 +52,6 @@ public sealed class ControllerNotice : ScreenPanel
         TovrinInputRouter.CancelRebind();
         PcGamepadSupport.SuppressCombatForCurrentFrame();
         Root.Owner.ActiveSelf = true;
-        Root.Owner.MoveToLast();
         controllerFallbackAcknowledged = false;
         controllerNoticeConnected = connected;
         OpenReconnectGate();
@@ -114,8 +113,6 @@ public sealed class ControllerNotice : ScreenPanel
     {
         if (!IsShown(Root))
             return;
-        if (Ui.Pause.Root.Owner.ActiveSelf && !Ui.Quit.IsOpen && !DesktopGraphicsSettings.DisplayConfirmationPending)
-            Root.Owner.MoveToLast();
         controllerConnectionAccent.Color = AccessibilitySettings.SemanticColor(SemanticColorPurpose.Safe);
 
         var scale = WorldUi.EncounterCanvasScale;

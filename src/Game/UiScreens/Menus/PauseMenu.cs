@@ -29,7 +29,8 @@ public sealed partial class PauseMenu : ScreenPanel
 
         uiScaleButton = Row("UI Size", "", new(0.14f, 0.3f, 0.36f, 0.96f), y: 326f, height: 44f, UiScaleSettings.Cycle, out uiScaleText);
         resumeButton = Row("Resume", "계속하기", new(0.18f, 0.42f, 0.7f, 0.96f), y: 260f, height: 54f, Toggle, out _);
-        pauseSettingsButton = Row("Pause Settings", "설정", new(0.2f, 0.24f, 0.4f, 0.96f), y: 194f, height: 48f, Ui.Settings.Toggle, out _);
+        pauseSettingsButton = Row("Pause Settings", "설정", new(0.2f, 0.24f, 0.4f, 0.96f), y: 194f, height: 48f,
+            () => Ui.Settings.Toggle(), out _);
         pauseLeaveButton = Row("Pause Leave Expedition", "원정 나가기", new(0.52f, 0.16f, 0.24f, 0.96f), y: 126f, height: 48f,
             RequestNetworkLeaveFromPause, out pauseLeaveText);
         DimWhenDisabled.Apply(pauseLeaveButton, pauseLeaveText);
@@ -144,7 +145,6 @@ public sealed partial class PauseMenu : ScreenPanel
         Root.Owner.ActiveSelf = pausePanel.Owner.ActiveSelf = isShown;
         if (isShown)
         {
-            Root.Owner.MoveToLast();
             ConfigurePauseNavigation();
             if (!wasShown)
                 resumeButton.Select();

@@ -63,7 +63,6 @@ public sealed class QuitDialog : ScreenPanel
 
         Ui.Pause.Refresh();
         Root.Owner.ActiveSelf = true;
-        Root.Owner.MoveToLast();
         quitCancelButton.Select();
         PcGamepadSupport.SuppressCombatForCurrentFrame();
     }
@@ -88,7 +87,6 @@ public sealed class QuitDialog : ScreenPanel
     {
         if (!IsOpen || IsQuitting)
             return IsQuitting;
-        Root.Owner.MoveToLast();
         quitConfirmButton.IsInteractable = Clock.UnscaledTime >= quitConfirmReadyAt;
         if (BackPressed(pad))
             CancelQuitGame();

@@ -12,7 +12,7 @@ public sealed class InternetModeStrip : ScreenPanel
         Root = CreatePanel("Internet Mode", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.9f));
         Root.Height = 48f;
         Button = SessionStrip.CreateSessionButton("Internet Mode Toggle", Root, "", new(0.12f, 0.32f, 0.4f),
-            static session => session.UsePrivateRelay(!session.UsesPrivateRelay));
+            static session => session.UsePrivateRelay(!session.UsesPrivateRelay), "인터넷 협동 전환");
         Button.Rect.Place(MiddleLeft, new(8f, 0f), new(246f, 34f));
         internetModeText = Button.Owner.GetInChildren<UiLabel>()!;
         hint = CreateText("Private Internet Hint", Root, SessionStrip.Print, TextAlignment.MiddleLeft, new(0.72f, 0.8f, 0.95f));

@@ -27,7 +27,7 @@ public sealed class InternetRoomPanel : ScreenPanel
         Root.Place(BottomRight, new(-22f, 88f), Size);
         internetRoomText = CreateText("Room Code", Root, SessionStrip.Print + 1, TextAlignment.MiddleLeft, Color.White);
         internetRoomText.Rect.Place(TopLeft, new(12f, -6f), new(390f, 46f));
-        internetCopyButton = Button("Copy Private Room", "복사", new(0.18f, 0.34f, 0.45f), CopyRoomCode, out _);
+        internetCopyButton = Button("Copy Private Room", "복사", new(0.18f, 0.34f, 0.45f), CopyRoomCode, out _, "방 코드 복사");
         internetCopyButton.Rect.Place(TopRight, new(-12f, -12f), new(90f, 32f));
         voiceStatusText = CreateText("Private Voice Status", Root, SessionStrip.Print, TextAlignment.MiddleLeft, new(0.72f, 0.86f, 1f));
         voiceStatusText.Rect.Place(TopLeft, new(12f, -54f), new(488f, 74f));
@@ -42,9 +42,9 @@ public sealed class InternetRoomPanel : ScreenPanel
         Root.Owner.ActiveSelf = false;
         WorldUi.RegisterEdgeGuidanceHud(Root);
 
-        UiButton Button(string name, string text, Color color, Action action, out UiLabel label)
+        UiButton Button(string name, string text, Color color, Action action, out UiLabel label, string? title = null)
         {
-            var button = CreateButton(name, Root, color, out label);
+            var button = CreateButton(name, Root, color, out label, title);
             (label.Text, label.FontSize) = (text, SessionStrip.Print + 1);
             DimWhenDisabled.Apply(button, label);
             button.Clicked += () =>

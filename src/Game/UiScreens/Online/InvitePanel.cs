@@ -18,14 +18,16 @@ public sealed class InvitePanel : ScreenPanel
         Root.Size = new(620f, 62f);
         inviteText = CreateText("Invite Message", Root, 17, TextAlignment.MiddleLeft, new(0.78f, 0.9f, 1f));
         inviteText.Rect.Place(MiddleLeft, new(16f, -1f), new(386f, 50f));
-        inviteAcceptButton = Answer("Accept Invite", "수락", new(0.14f, 0.52f, 0.38f, 0.98f), 408f, static session => session.AcceptPendingInvite());
-        inviteDeclineButton = Answer("Decline Invite", "거절", new(0.48f, 0.2f, 0.26f, 0.98f), 512f, static session => session.DeclinePendingInvite());
+        inviteAcceptButton = Answer("Accept Invite", "초대 수락", "수락", new(0.14f, 0.52f, 0.38f, 0.98f), 408f,
+            static session => session.AcceptPendingInvite());
+        inviteDeclineButton = Answer("Decline Invite", "초대 거절", "거절", new(0.48f, 0.2f, 0.26f, 0.98f), 512f,
+            static session => session.DeclinePendingInvite());
         Root.Owner.ActiveSelf = false;
         WorldUi.RegisterEdgeGuidanceHud(Root);
 
-        UiButton Answer(string name, string text, Color color, float x, Action<NetworkSessionLauncher> action)
+        UiButton Answer(string name, string title, string text, Color color, float x, Action<NetworkSessionLauncher> action)
         {
-            var button = SessionStrip.CreateSessionButton(name, Root, text, color, action);
+            var button = SessionStrip.CreateSessionButton(name, Root, text, color, action, title);
             button.Rect.Place(MiddleLeft, new(x, -1f), new(96f, 38f));
             Ui.Focus.AddOutline(button, MenuOutlineColor, width: 3f);
             return button;
@@ -55,8 +57,6 @@ public sealed class InvitePanel : ScreenPanel
         Ui.SessionStrip.PlaceBelow(Root, above ?? Ui.SessionStrip.Root);
         if (above == null)
             Root.Place(TopCenter, new(0f, -20f), Root.Size);
-        if (!Ui.Quit.IsOpen)
-            Root.Owner.MoveToLast();
 
         var menu = isBesideMenu ? Ui.Pause.DefaultControl : null;
         inviteAcceptButton.Navigation = menu == null ? default : UiNavigation.Explicit(null, menu, null, inviteDeclineButton);

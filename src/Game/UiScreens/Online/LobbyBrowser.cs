@@ -5,6 +5,8 @@ public sealed class LobbyBrowser : ScreenPanel
 {
     private const int Rows = 3;
 
+    private static readonly string[] ResultTitles = ["첫 번째 방 참가", "두 번째 방 참가", "세 번째 방 참가"];
+
     private readonly UiButton[] lobbyResultButtons = new UiButton[Rows];
     private readonly UiLabel[] lobbyResultTexts = new UiLabel[Rows];
     private readonly UiButton lobbyFilterButton, refreshButton, closeButton;
@@ -19,11 +21,13 @@ public sealed class LobbyBrowser : ScreenPanel
         var title = CreateText("Lobby Browser Title", Root, 17, TextAlignment.MiddleLeft, new(0.72f, 0.84f, 1f));
         title.Text = "Steam 균열 방 · 호환되는 버전만 표시";
         title.Rect.Place(TopLeft, new(14f, -12f), new(560f, 30f));
-        lobbyFilterButton = Button("Lobby Search Filter", "", new(0.25f, 0.28f, 0.5f, 0.96f), new(590f, -12f), new(128f, 30f), CycleFilter);
+        lobbyFilterButton = Button("Lobby Search Filter", "", new(0.25f, 0.28f, 0.5f, 0.96f), new(590f, -12f), new(128f, 30f), CycleFilter,
+            "방 검색 조건");
         lobbyFilterText = lobbyFilterButton.Owner.GetInChildren<UiLabel>()!;
         refreshButton = Button("Refresh Lobby Search", "새로고침", new(0.15f, 0.42f, 0.55f, 0.96f), new(726f, -12f), new(104f, 30f),
-            static session => session.SearchSteamLobbies());
-        closeButton = Button("Close Lobby Browser", "닫기", new(0.45f, 0.2f, 0.26f, 0.96f), new(838f, -12f), new(84f, 30f), _ => Close());
+            static session => session.SearchSteamLobbies(), "방 목록 새로고침");
+        closeButton = Button("Close Lobby Browser", "닫기", new(0.45f, 0.2f, 0.26f, 0.96f), new(838f, -12f), new(84f, 30f), _ => Close(),
+            "방 목록 닫기");
         emptyText = CreateText("Lobby Search State", Root, 17, TextAlignment.MiddleCenter, new(0.62f, 0.7f, 0.86f));
         emptyText.Rect.Place(TopLeft, new(14f, -52f), new(908f, 124f));
 
@@ -35,7 +39,7 @@ public sealed class LobbyBrowser : ScreenPanel
                 {
                     session.JoinLobbySearchResult(index);
                     Close();
-                });
+                }, ResultTitles[i]);
             lobbyResultTexts[i] = lobbyResultButtons[i].Owner.GetInChildren<UiLabel>()!;
             lobbyResultTexts[i].Alignment = TextAlignment.MiddleLeft;
             lobbyResultTexts[i].Rect.Stretch(new Vector2(12f, 2f), new Vector2(-12f, -2f));
@@ -43,9 +47,9 @@ public sealed class LobbyBrowser : ScreenPanel
 
         Root.Owner.ActiveSelf = false;
 
-        UiButton Button(string name, string text, Color color, Vector2 position, Vector2 size, Action<NetworkSessionLauncher> action)
+        UiButton Button(string name, string text, Color color, Vector2 position, Vector2 size, Action<NetworkSessionLauncher> action, string title)
         {
-            var button = SessionStrip.CreateSessionButton(name, Root, text, color, action);
+            var button = SessionStrip.CreateSessionButton(name, Root, text, color, action, title);
             button.Rect.Place(TopLeft, position, size);
             return button;
         }
@@ -73,7 +77,7 @@ public sealed class LobbyBrowser : ScreenPanel
 
     public override bool TakeInput(Gamepad? pad)
     {
-        if (!HoldsFocus || pad is not { East.WasPressed: true })
+        if (!HoldsFocus || pad is not { East.WasPressed: true } || PcGamepadSupport.IsCombatSuppressed)
             return false;
         Close();
         return true;

@@ -29,28 +29,29 @@ public sealed class SessionStrip : ScreenPanel
         networkStatusText = CreateText("Status", Root, Print, TextAlignment.MiddleLeft, new(0.72f, 0.82f, 0.98f));
         networkStatusText.Text = "로컬 연결 준비";
         networkStatusText.Rect.Place(TopLeft, new(14f, -5f), new(246f, 44f));
-        networkAddressInput = CreateInputField("Address", Root, LocalAddress, "호스트 주소 입력");
+        networkAddressInput = CreateInputField("Address", Root, "연결 주소", LocalAddress, "호스트 주소 입력");
         networkAddressInput.Rect.Place(TopLeft, new(268f, -10f), new(186f, 34f));
 
         networkHostButton = Button("Host", "방 만들기", new(0.14f, 0.38f, 0.62f, 0.96f), 462f, 112f, static session => session.StartHost());
-        networkJoinButton = Button("Join", "참가", new(0.28f, 0.25f, 0.52f, 0.96f), 582f, 76f, StartNetworkClient);
+        networkJoinButton = Button("Join", "참가", new(0.28f, 0.25f, 0.52f, 0.96f), 582f, 76f, StartNetworkClient, "방 참가");
         networkLeaveButton = Button("Leave or Rejoin", "", new(0.52f, 0.22f, 0.28f, 0.96f), 666f, 92f, LeaveOrRejoin);
         networkLeaveText = networkLeaveButton.Owner.GetInChildren<UiLabel>()!;
-        networkCopyButton = Button("Copy Lobby Code", "복사", new(0.18f, 0.34f, 0.45f, 0.96f), 766f, 76f, CopyCode);
+        networkCopyButton = Button("Copy Lobby Code", "복사", new(0.18f, 0.34f, 0.45f, 0.96f), 766f, 76f, CopyCode, "방 코드 복사");
         networkInviteButton = Button("Invite Friends", "초대", new(0.18f, 0.44f, 0.34f, 0.96f), 850f, 76f,
-            static session => session.OpenInviteOverlay());
+            static session => session.OpenInviteOverlay(), "친구 초대");
 
         networkLobbyPreviewText = CreateText("Lobby Preview", Root, Print, TextAlignment.MiddleLeft, GoodColor);
         networkLobbyPreviewText.Rect.Place(TopLeft, new(14f, -52f), new(744f, 28f));
-        networkBrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle());
+        networkBrowseButton = Button("Browse Steam Lobbies", "방 찾기", new(0.22f, 0.3f, 0.55f, 0.96f), 766f, 160f, _ => Ui.Lobbies.Toggle(),
+            "Steam 방 찾기");
         networkBrowseButton.Rect.Place(TopLeft, new(766f, -52f), new(160f, 28f));
         controls = [networkAddressInput, networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton,
             networkBrowseButton];
         Root.Owner.ActiveSelf = false;
 
-        UiButton Button(string name, string text, Color color, float x, float width, Action<NetworkSessionLauncher> action)
+        UiButton Button(string name, string text, Color color, float x, float width, Action<NetworkSessionLauncher> action, string? title = null)
         {
-            var button = CreateSessionButton(name, Root, text, color, action);
+            var button = CreateSessionButton(name, Root, text, color, action, title);
             button.Rect.Place(TopLeft, new(x, -10f), new(width, 34f));
             return button;
         }
@@ -60,9 +61,10 @@ public sealed class SessionStrip : ScreenPanel
     public UiButton? FirstControl => IsUsable(networkHostButton) ? networkHostButton : IsUsable(networkLeaveButton) ? networkLeaveButton : null;
 
     /// <summary>A button that hands its click to the launcher.</summary>
-    public static UiButton CreateSessionButton(string name, UiRect parent, string text, Color color, Action<NetworkSessionLauncher> action)
+    public static UiButton CreateSessionButton(string name, UiRect parent, string text, Color color, Action<NetworkSessionLauncher> action,
+        string? title = null)
     {
-        var button = CreateButton(name, parent, color, out var label);
+        var button = CreateButton(name, parent, color, out var label, title);
         (label.Text, label.FontSize) = (text, Print + 1);
         label.Rect.Stretch(2f);
         DimWhenDisabled.Apply(button, label);

@@ -93,7 +93,6 @@ public sealed class DisplayConfirmation : ScreenPanel
         if (!wasShown)
             displayPreviousSelection = App.Ui.Selected;
         Root.Owner.ActiveSelf = true;
-        Root.Owner.MoveToLast();
         var room = SafeRoot.Size - new Vector2(24f);
         var fitting = Math.Clamp(MathF.Min(room.X / DisplayConfirmationSize.X, room.Y / DisplayConfirmationSize.Y), 0.1f, 1f);
         displayConfirmationPanel.Scale = new(fitting * ReadableScale(DisplayConfirmationSize, SmallPrint, room));

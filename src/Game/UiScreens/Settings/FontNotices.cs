@@ -105,7 +105,6 @@ public sealed class FontNotices : ScreenPanel
             return;
         var room = (SafeRoot.Size - new Vector2(40f)) / NoticesSize;
         fontNoticesPanel.Scale = new(MathF.Min(1.25f, MathF.Min(room.X, room.Y)));
-        Root.Owner.MoveToLast();
     }
 
     /// <param name="direction">1 is up, -1 down.</param>

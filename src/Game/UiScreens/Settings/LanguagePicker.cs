@@ -5,6 +5,8 @@ public sealed class LanguagePicker : ScreenPanel
 {
     private const float ButtonWidth = 440f;
 
+    private static readonly string[] ChoiceTitles = ["한국어로 표시", "영어로 표시", "일본어로 표시", "스페인어로 표시"];
+
     private readonly UiButton[] languageChoices = new UiButton[4];
     private readonly UiLabel languageCaption;
     private bool languageSaveFailed;
@@ -12,7 +14,7 @@ public sealed class LanguagePicker : ScreenPanel
 
     public LanguagePicker(TovrinRuntimeUi ui) : base(ui)
     {
-        Button = CreateButton("UI Language", SafeRoot, new(0.12f, 0.22f, 0.36f, 0.98f), out languageCaption);
+        Button = CreateButton("UI Language", SafeRoot, new(0.12f, 0.22f, 0.36f, 0.98f), out languageCaption, "표시 언어");
         (languageCaption.FontSize, languageCaption.MinFontSize, languageCaption.MaxFontSize, languageCaption.HasBestFit) = (17, 12, 17, true);
         ((LocalizedUiText)languageCaption).AlwaysUseCjkFont = true;
         Button.Clicked += ToggleLanguageOptions;
@@ -22,7 +24,7 @@ public sealed class LanguagePicker : ScreenPanel
         {
             var language = (GameLanguage)i;
             var choice = languageChoices[i] = CreateButton($"Language {GameLocalization.Code(language)}", Root,
-                new(0.14f, 0.26f, 0.4f), out var label);
+                new(0.14f, 0.26f, 0.4f), out var label, ChoiceTitles[i]);
             choice.Rect.Place(TopCenter, new(0f, -8f - 48f * i), new(420f, 42f));
             (label.Text, label.FontSize, label.Font) = (GameLocalization.NativeName(language), 19, TovrinUiFonts.Japanese);
             ((LocalizedUiText)label).AlwaysUseCjkFont = true;
@@ -49,9 +51,6 @@ public sealed class LanguagePicker : ScreenPanel
 
     private float Scale => ReadableScale(new(ButtonWidth, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
 
-    public static string LanguageChoiceSelectionPrompt(GameLanguage language, InputPromptScheme scheme, bool mobile)
-        => SelectionMarker.FormatSelectionPrompt(SelectionMarker.LanguageChoiceSelectionLabel(language), textEntry: false, scheme, mobile);
-
     public override bool Accepts(UiSelectable? selected) => selected == Button || base.Accepts(selected);
 
     public override void Layout()
@@ -73,12 +72,6 @@ public sealed class LanguagePicker : ScreenPanel
         Button.Owner.ActiveSelf = isOffered;
         IsOpen &= isOffered;
         Root.Owner.ActiveSelf = IsOpen;
-        if (!isOffered)
-            return;
-
-        Button.Owner.MoveToLast();
-        if (IsOpen)
-            Root.Owner.MoveToLast();
     }
 
     public override bool TakeInput(Gamepad? pad)
