@@ -53,7 +53,7 @@ public sealed class Fight : Component
     public void CallBoss(EnemyArchetype archetype)
     {
         DismissWave();
-        var boss = game.SpawnEnemy(new(0f, 0f, 4f), archetype, isBoss: true, delay: 0f, EliteModifier.None)!;
+        var boss = game.SpawnEnemy(new(0f, 0f, 4f), archetype, delay: 0f, EliteModifier.None)!;
         MakeEndless(boss);
         known = 1;
         var third = boss.Kind.Health * Endless * 0.7f;
@@ -70,8 +70,7 @@ public sealed class Fight : Component
     private void FillWave()
     {
         for (var i = game.Enemies.Count; i < FullWave; i++)
-            game.SpawnEnemy(new(i * 2f - FullWave, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser,
-                isBoss: false, delay: 0.65f,
+            game.SpawnEnemy(new(i * 2f - FullWave, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0.65f,
                 i % 3 == 0 ? EliteModifier.Volatile : EliteModifier.None);
     }
 

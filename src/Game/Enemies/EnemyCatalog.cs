@@ -43,6 +43,7 @@ public sealed record EnemyDefinition(
     Color SpawnColor,
     Color BodyColor,
     EnemySurfaceType Surface,
+    bool IsBoss = false,
     bool Hovers = false,
     NetworkEnemyAction Attack = NetworkEnemyAction.Melee,
     NetworkEnemyAction SpecialAttack = NetworkEnemyAction.None,
@@ -114,11 +115,11 @@ public static class EnemyCatalog
         new(EnemyArchetype.SwarmHeart, "SWARM HEART", "군체 심장", "Swarm Heart Boss",
             Health: 1140f, Poise: 180f, Speed: 1.25f, Range: 3.2f, Separation: 0f, Formation: 0f, HitHeight: 1.45f,
             Size: 1.65f, BodyScale: new(1.08f, 1.08f, 1.08f), Footprint: default,
-            SpawnColor: new(1f, 0.18f, 0.45f), BodyColor: new(0.86f, 0.08f, 0.3f), EnemySurfaceType.Rift),
+            SpawnColor: new(1f, 0.18f, 0.45f), BodyColor: new(0.86f, 0.08f, 0.3f), EnemySurfaceType.Rift, IsBoss: true),
         new(EnemyArchetype.RiftWarden, "VEVI VAVEDI", "균열 수호자", "Vevi Vavedi Boss",
             Health: 760f, Poise: 180f, Speed: 1.25f, Range: 3.2f, Separation: 0f, Formation: 0f, HitHeight: 1.45f,
             Size: 1.65f, BodyScale: new(1.04f, 1.12f, 1.04f), Footprint: default,
-            SpawnColor: new(0.12f, 0.72f, 1f), BodyColor: new(0.12f, 0.72f, 1f), EnemySurfaceType.Rift),
+            SpawnColor: new(0.12f, 0.72f, 1f), BodyColor: new(0.12f, 0.72f, 1f), EnemySurfaceType.Rift, IsBoss: true),
     ];
 
     public static EnemyDefinition Get(EnemyArchetype archetype) => All[(int)archetype];

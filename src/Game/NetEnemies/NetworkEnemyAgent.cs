@@ -92,7 +92,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
 
     /// <summary>Puts the enemy into the session. Only the host can.</summary>
     public void ConfigureAndSpawn(
-        TovrinGame? game, Vector3 position, EnemyArchetype type, bool isBoss, float delay, EliteModifier modifier, float multiplier)
+        TovrinGame? game, Vector3 position, EnemyArchetype type, float delay, EliteModifier modifier, float multiplier)
     {
         if (Manager is not { IsHost: true })
             return;
@@ -100,7 +100,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Get<EnemyAgent>()!.Game = game;
         Replicated.Archetype.Value = (int)type;
         Replicated.Elite.Value = (int)modifier;
-        Replicated.Boss.Value = isBoss;
+        Replicated.Boss.Value = EnemyCatalog.Get(type).IsBoss;
         Replicated.Difficulty.Value = Math.Clamp(multiplier, LeastDifficulty, MostDifficulty);
         Replicated.SpawnDelay.Value = Math.Clamp(delay, 0f, LongestSpawnDelay);
         NetworkObject!.Spawn();
@@ -251,7 +251,6 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             Agent.Game = Scene.First<TovrinGame>();
         Agent.Archetype = Maths.ClampTo<EnemyArchetype>(Replicated.Archetype.Value);
         Agent.Elite = Maths.ClampTo<EliteModifier>(Replicated.Elite.Value);
-        Agent.IsBoss = Replicated.Boss.Value;
         Agent.DifficultyMultiplier = Replicated.Difficulty.Value;
         Agent.SpawnDelay = Replicated.SpawnDelay.Value;
         Owner.LocalScale = new(Agent.Kind.Size);

@@ -15,11 +15,11 @@ public sealed class EnemyFight : IDisposable
     public PlayerHero Hero => Game.Player;
 
     public EnemyAgent Add(
-        EnemyArchetype archetype, Vector3 at, EliteModifier elite = EliteModifier.None, bool boss = false, float difficulty = 1f)
+        EnemyArchetype archetype, Vector3 at, EliteModifier elite = EliteModifier.None, float difficulty = 1f)
     {
         var enemy = App.Add<EnemyAgent>(archetype.ToString());
         enemy.Position = at.WithY(1f);
-        (enemy.Game, enemy.Archetype, enemy.Elite, enemy.IsBoss, enemy.DifficultyMultiplier) = (Game, archetype, elite, boss, difficulty);
+        (enemy.Game, enemy.Archetype, enemy.Elite, enemy.DifficultyMultiplier) = (Game, archetype, elite, difficulty);
         Game.Enemies.Add(enemy);
         return enemy;
     }
@@ -37,7 +37,7 @@ public sealed class EnemyFight : IDisposable
     /// <summary>A boss that has lost some of its health already, and so may stand in a later phase.</summary>
     public EnemyAgent AddBoss(EnemyArchetype archetype, float health = 1f)
     {
-        var boss = Add(archetype, new(0f, 0f, 5f), boss: true);
+        var boss = Add(archetype, new(0f, 0f, 5f));
         boss.RunFirst();
         if (health < 1f)
             boss.TakeDamage((1f - health) * boss.Kind.Health, NetworkDamageKind.Basic, 0, boss.Position - boss.Forward);

@@ -14,8 +14,7 @@ public sealed class EnemyBodyTests
     public void EveryKindHasAModelThatMovesAndStandsOnTheFloor(EnemyArchetype kind)
     {
         using var game = new TestApp();
-        var isBoss = kind >= EnemyArchetype.SwarmHeart;
-        var body = Body(game, kind, isBoss);
+        var body = Body(game, kind);
         game.Run(3f);
         Assert.True(body.UsesImportedSkinnedModel && body.AnimationEventBridgeReady && body.AttackOriginReady && body.ContactShadowReady);
         Assert.True(body.CombatLightingLayerReady);
@@ -24,7 +23,7 @@ public sealed class EnemyBodyTests
         Assert.All(["Idle", "Move", "Spawn", "Stagger", "Death", "Attack", "Skill"], state => Assert.True(animator.HasState(state), state));
         var floats = kind is EnemyArchetype.RuneCaster or EnemyArchetype.MoonwellCorruptor or EnemyArchetype.RiftWarden;
         Assert.InRange(LowestPoint(body), -0.1f, floats ? 0.55f : 0.1f);
-        if (!isBoss)
+        if (!EnemyCatalog.Get(kind).IsBoss)
             Assert.Equal(0.018f, body.Owner.Find("Enemy Contact Shadow")!.Position.Y, 0.001f);
         Assert.DoesNotContain(game.Lines, line => line.Level >= LogLevel.Warning);
     }
@@ -34,7 +33,7 @@ public sealed class EnemyBodyTests
     public void WithoutAModelABodyOfSimpleShapesStandsThere(EnemyArchetype kind)
     {
         using var game = new TestApp(options: WithoutModels);
-        var body = Body(game, kind, isBoss: false);
+        var body = Body(game, kind);
         game.Run(1f);
         Assert.False(body.UsesImportedSkinnedModel);
         Assert.NotNull(body.Owner.Find($"{kind} 3D Prototype"));
@@ -94,7 +93,7 @@ public sealed class EnemyBodyTests
     public void AnAttackLearnedLateBeginsInItsContactPose()
     {
         using var game = new TestApp();
-        var body = Body(game, EnemyArchetype.Chaser, isBoss: false);
+        var body = Body(game, EnemyArchetype.Chaser);
         game.Run(1f);
         var animator = body.Owner.GetInChildren<Animator>()!;
         body.PlayAttack(0.3f, 0.16f, elapsed: 0.5f);
@@ -163,11 +162,11 @@ public sealed class EnemyBodyTests
     public void NoPartOfAnyEnemyShowsWhileTheHeroIsIntroduced()
     {
         using var game = new TestApp();
-        var early = Body(game, EnemyArchetype.Chaser, isBoss: false, EliteModifier.Bulwark);
+        var early = Body(game, EnemyArchetype.Chaser, EliteModifier.Bulwark);
         game.Run(1f);
         EnemyVisual.SetHeroIntroEnemiesHidden(true);
-        var late = Body(game, EnemyArchetype.RiftWarden, isBoss: true);
-        var elite = Body(game, EnemyArchetype.RuneCaster, isBoss: false, EliteModifier.Volatile);
+        var late = Body(game, EnemyArchetype.RiftWarden);
+        var elite = Body(game, EnemyArchetype.RuneCaster, EliteModifier.Volatile);
         game.Run(1f);
         foreach (var body in (EnemyVisual[])[early, late, elite])
             Assert.All(Renderers(body), renderer => Assert.False(renderer.IsOn, renderer.Name));
@@ -201,7 +200,7 @@ public sealed class EnemyBodyTests
     public void AFallingBodyKeepsItsSizeForAWhile(EnemyArchetype kind, EnemySurfaceType surface, float share)
     {
         using var game = new TestApp(options: WithoutModels);
-        var body = Body(game, kind, isBoss: false);
+        var body = Body(game, kind);
         game.Run(1f);
         var model = body.Owner.Find($"{kind} 3D Prototype")!;
         var height = model.LocalScale.Y;
@@ -219,7 +218,7 @@ public sealed class EnemyBodyTests
     public void TheSignsOfAnEliteGoBeforeItsBody(EliteModifier elite, string sign)
     {
         using var game = new TestApp();
-        var body = Body(game, EnemyArchetype.Chaser, isBoss: false, elite);
+        var body = Body(game, EnemyArchetype.Chaser, elite);
         game.Run(1f);
         var part = body.Owner.Find(sign)!;
         var size = part.Scale.Y;
@@ -270,7 +269,7 @@ public sealed class EnemyBodyTests
     public void BodiesAllocateNothingWhileTheyFight()
     {
         using var game = new TestApp();
-        var bodies = Enum.GetValues<EnemyArchetype>().Select(kind => Body(game, kind, kind >= EnemyArchetype.SwarmHeart)).ToArray();
+        var bodies = Enum.GetValues<EnemyArchetype>().Select(kind => Body(game, kind)).ToArray();
         List<Vector3> focuses = [new(0f, 1f, 3f)];
         Play(10f); // lists grow, every state has been seen
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -306,7 +305,7 @@ public sealed class EnemyBodyTests
         models.AddModel("Enemies/RiftlingChaser", data);
         models.Write("Lost.json", """{ "parameters": {}, "layers": [{ "name": "Base", "start": "Nowhere", "states": [], "transitions": [] }] }""");
         using var game = new TestApp(options: new() { AssetFolder = models.Path });
-        EnemyVisual[] bodies = [Body(game, EnemyArchetype.Chaser, isBoss: false), Body(game, EnemyArchetype.Chaser, isBoss: false)];
+        EnemyVisual[] bodies = [Body(game, EnemyArchetype.Chaser), Body(game, EnemyArchetype.Chaser)];
         game.Run(0.1f);
         Assert.All(bodies, body => Assert.NotNull(body.Owner.Find("Chaser 3D Prototype")));
         Assert.Single(game.Lines, line => line.Message.Contains("RiftlingChaser"));
@@ -324,7 +323,7 @@ public sealed class EnemyBodyTests
               "leftLeg": ["Hip L", "Knee L", "Foot L"], "rightLeg": ["Hip R", "Knee R", "Foot R"] } } }
             """);
         using var game = new TestApp(options: new() { AssetFolder = models.Path });
-        var body = Body(game, EnemyArchetype.RuneCaster, isBoss: false);
+        var body = Body(game, EnemyArchetype.RuneCaster);
         game.Run(1f);
         Assert.InRange(Vector3.Distance(body.Owner.Find(origin)!.Position, body.GetAttackReleasePosition(body.Forward)), 0f, 0.2f);
     }
@@ -335,7 +334,7 @@ public sealed class EnemyBodyTests
     public void TheVaultCustodianBreaksIntoPiecesThatComeToRestOnTheFloor(float frameSeconds)
     {
         using var game = new TestApp(frameSeconds);
-        var body = Body(game, EnemyArchetype.VaultCustodian, isBoss: false);
+        var body = Body(game, EnemyArchetype.VaultCustodian);
         game.Run(2f);
         var seconds = body.PlayDeath(Vectors.Right, EnemySurfaceType.Automatic, 0f);
         var (heap, pieces) = (game.Scene.First<DeathReplacement>()!, new List<MeshRenderer>());
@@ -364,7 +363,7 @@ public sealed class EnemyBodyTests
     public void AnElitesClawsAndCracksShineInItsOwnColourAndNobodyElses(EnemyArchetype kind, EliteModifier modifier)
     {
         using var game = new TestApp();
-        EnemyVisual[] bodies = [Body(game, kind, isBoss: false, modifier), Body(game, kind, isBoss: false)];
+        EnemyVisual[] bodies = [Body(game, kind, modifier), Body(game, kind)];
         game.Run(1f);
         Assert.All(bodies, static body =>
         {
@@ -378,10 +377,10 @@ public sealed class EnemyBodyTests
         static Vector3 Rgb(Color color) => new(color.R, color.G, color.B);
     }
 
-    private static EnemyVisual Body(TestApp game, EnemyArchetype kind, bool isBoss, EliteModifier elite = EliteModifier.None)
+    private static EnemyVisual Body(TestApp game, EnemyArchetype kind, EliteModifier elite = EliteModifier.None)
     {
         var enemy = game.Add<EnemyAgent>(kind.ToString());
-        (enemy.Archetype, enemy.IsBoss, enemy.Elite) = (kind, isBoss, elite);
+        (enemy.Archetype, enemy.Elite) = (kind, elite);
         enemy.Position = Vectors.Up;
         enemy.Owner.LocalScale = new(enemy.Kind.Size);
         return enemy.Add<EnemyVisual>();

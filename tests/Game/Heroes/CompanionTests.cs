@@ -214,7 +214,7 @@ public sealed class CompanionTests
         var (game, companion) = (run.Game, run.Game.Companions[0]);
         game.Companions.ForEach(static companion => companion.Enabled = false);
         run.ReachBreakingFloor().Position = new(9f, 1f, 0f);
-        var warden = game.SpawnEnemy(Vector3.Zero, EnemyArchetype.RiftWarden, isBoss: true, delay: 0f, EliteModifier.None)!;
+        var warden = game.SpawnEnemy(Vector3.Zero, EnemyArchetype.RiftWarden, delay: 0f, EliteModifier.None)!;
         run.Until(() =>
         {
             game.RestorePartyInRadius(Vector3.Zero, 20f, 1f);

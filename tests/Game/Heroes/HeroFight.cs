@@ -39,7 +39,6 @@ public sealed class HeroFight : IDisposable
         var enemy = App.Add<EnemyAgent>(archetype.ToString());
         enemy.Position = at.WithY(1f);
         (enemy.Game, enemy.Archetype, enemy.DifficultyMultiplier) = (Game, archetype, difficulty);
-        enemy.IsBoss = archetype >= EnemyArchetype.SwarmHeart;
         enemy.SpawnDelay = fights ? 0f : 1000f;
         enemy.RunFirst();
         Game.Enemies.Add(enemy);

@@ -31,7 +31,7 @@ public sealed class OnlineFight : IDisposable
     public NetworkEnemyAgent Add(
         EnemyArchetype archetype, Vector3 at, bool fights = false, EliteModifier elite = EliteModifier.None, float healthFactor = 1f)
     {
-        var enemy = Host.Ask(host => host.Session.SpawnNetworkEnemy(at, archetype, archetype >= EnemyArchetype.SwarmHeart, 0f, elite, 1f))!;
+        var enemy = Host.Ask(host => host.Session.SpawnNetworkEnemy(at, archetype, 0f, elite, 1f))!;
         enemy.DifficultyMultiplier = healthFactor;
         Host.Do(_ => enemy.RunFirst()); // takes its health from it
         enemy.DifficultyMultiplier = 1f;

@@ -66,7 +66,7 @@ public sealed class HostileGuestTests
         var place = fight.Zidu.Hero.Position;
         fight.Host.Do(host =>
         {
-            var enemy = host.Session.SpawnNetworkEnemy(place, EnemyArchetype.Chaser, false, 0f, EliteModifier.None, 1f)!;
+            var enemy = host.Session.SpawnNetworkEnemy(place, EnemyArchetype.Chaser, 0f, EliteModifier.None, 1f)!;
             var twin = enemy.Get<NetworkEnemyAgent>()!;
             twin.Validator.OnDamageRequest(new() { AttackOrigin = place, ClaimedServerTime = twin.ServerTime }, sender: 1);
             Assert.InRange(enemy.HealthFraction, 0.01f, 0.99f);

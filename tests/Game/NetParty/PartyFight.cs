@@ -54,7 +54,7 @@ public sealed class PartyFight : IDisposable
     /// <summary>An enemy that stands still, once every peer has it.</summary>
     public EnemyAgent AddEnemy(float x, float z)
     {
-        Host.Do(_ => Host.Session.SpawnNetworkEnemy(new(x, 1f, z), EnemyArchetype.Chaser, false, 1000f, EliteModifier.None, 500f));
+        Host.Do(_ => Host.Session.SpawnNetworkEnemy(new(x, 1f, z), EnemyArchetype.Chaser, 1000f, EliteModifier.None, 500f));
         Run(Settle);
         return Host.Game.Enemies[^1];
     }

@@ -88,7 +88,7 @@ public sealed class HeroChoiceTests
         using var run = new TestRun().Begin(HeroRoleId.Nox, difficulty: ExpeditionDifficultyId.Story, companions: true);
         for (var round = 0; round < 3; round++)
         {
-            run.Game.SpawnEnemy(new(0f, 0f, -8f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f, EliteModifier.None)!.DifficultyMultiplier = 5f;
+            run.Game.SpawnEnemy(new(0f, 0f, -8f), EnemyArchetype.RuneCaster, delay: 0f, EliteModifier.None)!.DifficultyMultiplier = 5f;
             run.Until(() =>
             {
                 run.Hero.QueueVirtualAttack();

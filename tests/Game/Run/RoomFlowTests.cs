@@ -198,7 +198,7 @@ public sealed class RoomFlowTests
         var boss = run.ReachBreakingFloor();
         run.Game.PlayBossFinisherPresentation(boss.Position, boss.Archetype);
         run.Run(0.2f); // the hero is now held at its place
-        run.Game.SpawnEnemy(run.Hero.Position - Vectors.Forward, EnemyArchetype.Chaser, isBoss: false, delay: 0f, EliteModifier.None);
+        run.Game.SpawnEnemy(run.Hero.Position - Vectors.Forward, EnemyArchetype.Chaser, delay: 0f, EliteModifier.None);
         run.Game.Defeat(boss);
         var health = run.Hero.Health;
 

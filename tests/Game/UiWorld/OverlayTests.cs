@@ -22,9 +22,9 @@ public sealed class OverlayTests
         run.Until(() => !run.Game.IsSpawnProtected);
         for (var i = 0; i < 8; i++)
             run.Game.SpawnEnemy(new Vector3(0f, 0f, 8f).Turned(i * 45f),
-                i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0f,
+                i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0f,
                 i % 3 == 0 ? EliteModifier.Bulwark : EliteModifier.None)!.DifficultyMultiplier = 3f;
-        run.Game.SpawnEnemy(new(0f, 0f, 5f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 0f, EliteModifier.None);
+        run.Game.SpawnEnemy(new(0f, 0f, 5f), EnemyArchetype.SwarmHeart, delay: 0f, EliteModifier.None);
 
         var seen = new HashSet<string>();
         for (var second = 0; second < 40 && !run.Game.IsRunOver; second++)
@@ -46,7 +46,7 @@ public sealed class OverlayTests
     {
         using var run = new TestRun().Begin();
         run.BeatEnemies();
-        var boss = run.Game.SpawnEnemy(new(0f, 0f, 9f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, 9f), EnemyArchetype.SwarmHeart, delay: 1000f, EliteModifier.None)!;
         run.Run(0.5f);
         var (fill, chip) = (run.Panel("Boss Health Fill").Get<UiImage>()!, run.Panel("Boss Delayed Damage").Get<UiImage>()!);
         Assert.Equal((1f, 1f), (fill.Fill, chip.Fill));
@@ -75,7 +75,7 @@ public sealed class OverlayTests
         using var run = new TestRun().Begin();
         run.BeatEnemies();
         run.Run(2f);
-        var enemy = run.Game.SpawnEnemy(new(0f, 0f, 2f), EnemyArchetype.Chaser, isBoss: false, delay: 1000f, EliteModifier.None)!;
+        var enemy = run.Game.SpawnEnemy(new(0f, 0f, 2f), EnemyArchetype.Chaser, delay: 1000f, EliteModifier.None)!;
         run.Run(0.1f);
         Assert.Null(run.Scene.First<DamageNumber>());
 
@@ -94,7 +94,7 @@ public sealed class OverlayTests
         using var run = new TestRun(options: new() { Width = width, Height = height, Language = "es" }).Begin();
         run.BeatEnemies();
         run.Run(6f);
-        run.Game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, isBoss: false, delay: 1000f, EliteModifier.None);
+        run.Game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, delay: 1000f, EliteModifier.None);
         run.Run(1f);
 
         var caption = run.Label("Target Label");
@@ -128,7 +128,7 @@ public sealed class OverlayTests
     public void TheResumeSignPointsToWhereTheResumeWasAnnounced()
     {
         using var run = new TestRun().Begin();
-        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None)!;
         boss.Position = new(-60f, 1f, 0f);
         EnemyAnnouncements.AnnounceBossRecoveryPacing(boss, new() { ResumeGraceDuration = 1f }, age: 0f);
         boss.Position = new(0f, 1f, 3f);
@@ -143,7 +143,7 @@ public sealed class OverlayTests
     {
         using var run = new TestRun().Begin();
         run.BeatEnemies();
-        var boss = run.Game.SpawnEnemy(new(0f, 0f, -9f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, -9f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None)!;
         run.Hero.Position = new(0f, 1f, 9f);
         run.Run(3f);
         Announce();
@@ -182,7 +182,7 @@ public sealed class OverlayTests
     {
         using var run = new TestRun(options: new() { Width = width, Height = height }).Begin();
         var far = new Vector3(60f, 1f, 0f);
-        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, isBoss: true, delay: 1000f, EliteModifier.None)!;
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None)!;
         var ally = run.Scene.Create("Ally");
         boss.Position = ally.Position = far;
         EnemyAnnouncements.AnnounceBossRecoveryPacing(boss, new() { ResumeGraceDuration = 1f }, age: 0f);
@@ -266,7 +266,7 @@ public sealed class OverlayTests
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);
         run.BeatEnemies();
         run.Game.Companions[1].Configure(HeroRoleCatalog.Get(third));
-        run.Game.SpawnEnemy(new(0f, 0f, -1.2f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 1000f, EliteModifier.None)!.Owner.LocalScale *= 2f;
+        run.Game.SpawnEnemy(new(0f, 0f, -1.2f), EnemyArchetype.SwarmHeart, delay: 1000f, EliteModifier.None)!.Owner.LocalScale *= 2f;
         for (var i = 0; i < 2; i++)
             (run.Game.Companions[i].Position, run.Game.Companions[i].Enabled) = (new(0f, 1f, 0.9f * (i + 1)), false);
         run.Run(6f);

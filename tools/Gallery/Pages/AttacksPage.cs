@@ -91,15 +91,15 @@ public sealed class AttacksPage : TemplePage
 
     private EnemyAgent Boss(EnemyArchetype archetype, int phase)
     {
-        var boss = Enemy(archetype, new(0f, 1f, 3.2f), isBoss: true);
+        var boss = Enemy(archetype, new(0f, 1f, 3.2f));
         boss.Boss!.RestoreBossHostMigrationState(new() { HealthFraction = 1f, PoiseFraction = 1f, BossPhase = phase });
         return boss;
     }
 
-    private EnemyAgent Enemy(EnemyArchetype archetype, Vector3 at, bool isBoss = false)
+    private EnemyAgent Enemy(EnemyArchetype archetype, Vector3 at)
     {
         var enemy = Scene.Create<EnemyAgent>(archetype.ToString());
-        (enemy.Archetype, enemy.IsBoss, enemy.Position) = (archetype, isBoss, at);
+        (enemy.Archetype, enemy.Position) = (archetype, at);
         enemy.Rotation = Rotations.Look((new Vector3(0f, 0f, -0.6f) - at).Flat());
         enemy.Add<EnemyVisual>();
         enemy.RunFirst();

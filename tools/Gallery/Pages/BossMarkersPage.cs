@@ -19,7 +19,7 @@ public sealed class BossMarkersPage : EnemiesPage
 
     protected override void FirstRun()
     {
-        boss = AddEnemy(EnemyArchetype.RiftWarden, new(0f, 0f, 3f), isBoss: true);
+        boss = AddEnemy(EnemyArchetype.RiftWarden, new(0f, 0f, 3f));
         boss.Add<BossRecoveryResumeWorldIndicator>().Present(4f, 0f);
         safePlace = boss.Add<BossPrismSweepSafeMarker>();
         foreach (var degrees in (ReadOnlySpan<float>)[150f, 210f])

@@ -30,8 +30,7 @@ public sealed class BossesPage : EnemiesPage
         Look(new(0f, 13f, -19f), new(0f, 1.6f, 0f), 46f);
         foreach (var kind in (ReadOnlySpan<EnemyArchetype>)[EnemyArchetype.SwarmHeart, EnemyArchetype.RiftWarden])
             for (var i = 0; i < States.Length; i++)
-                bosses.Add(AddEnemy(kind, new((i - (States.Length - 1) * 0.5f) * Space, 0f, kind == EnemyArchetype.SwarmHeart ? 4f : -3f),
-                    isBoss: true, yaw: 180f));
+                bosses.Add(AddEnemy(kind, new((i - (States.Length - 1) * 0.5f) * Space, 0f, kind == EnemyArchetype.SwarmHeart ? 4f : -3f), yaw: 180f));
     }
 
     protected override void Step(float dt)

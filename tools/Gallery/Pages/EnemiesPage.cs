@@ -14,8 +14,8 @@ public class EnemiesPage : Page
         AddEnemy(EnemyArchetype.MoonwellCorruptor, new(-1.8f, 0f, -0.8f));
         AddEnemy(EnemyArchetype.VaultCustodian, new(1.2f, 0f, -0.8f));
         AddEnemy(EnemyArchetype.TrialChampion, new(4.2f, 0f, -0.8f));
-        AddEnemy(EnemyArchetype.SwarmHeart, new(-4.6f, 0f, 4.6f), isBoss: true);
-        AddEnemy(EnemyArchetype.RiftWarden, new(3.6f, 0f, 4.6f), isBoss: true);
+        AddEnemy(EnemyArchetype.SwarmHeart, new(-4.6f, 0f, 4.6f));
+        AddEnemy(EnemyArchetype.RiftWarden, new(3.6f, 0f, 4.6f));
         AddEnemy(EnemyArchetype.Chaser, new(-9.6f, 0f, 2.6f), EliteModifier.Charger);
         AddEnemy(EnemyArchetype.Chaser, new(-0.5f, 0f, 3.6f), EliteModifier.Bulwark);
         AddEnemy(EnemyArchetype.RuneCaster, new(8.6f, 0f, 2.6f), EliteModifier.Volatile);
@@ -24,13 +24,11 @@ public class EnemiesPage : Page
     }
 
     /// <summary>An enemy that stands on the floor and looks at the camera.</summary>
-    protected EnemyVisual AddEnemy(EnemyArchetype archetype, Vector3 floor, EliteModifier elite = EliteModifier.None, bool isBoss = false,
-        float yaw = 180f)
+    protected EnemyVisual AddEnemy(EnemyArchetype archetype, Vector3 floor, EliteModifier elite = EliteModifier.None, float yaw = 180f)
     {
         var agent = Scene.Create<EnemyAgent>($"{archetype}");
         agent.Archetype = archetype;
         agent.Elite = elite;
-        agent.IsBoss = isBoss;
         agent.Owner.SetPlacement(floor + Vectors.Up, Rotations.Euler(0f, yaw, 0f));
         agent.Owner.LocalScale = new(agent.Kind.Size);
         return agent.Add<EnemyVisual>();

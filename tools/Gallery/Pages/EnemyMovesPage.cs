@@ -34,14 +34,13 @@ public sealed class EnemyMovesPage : EnemiesPage
 
     protected override void FirstRun()
     {
-        var isBoss = archetype >= EnemyArchetype.SwarmHeart;
-        var space = isBoss ? 5f : archetype >= EnemyArchetype.MoonwellCorruptor ? 3.6f : 2.6f;
+        var space = EnemyCatalog.Get(archetype) switch { { IsBoss: true } => 5f, { Specialist: not null } => 3.6f, _ => 2.6f };
         Daylight();
         Look(new(0f, 2.1f * space, -3.6f * space), new(0f, 0.3f * space, 0f), 47f);
         for (var move = 0; move < Moves.Length; move++)
         {
             var place = new Vector3((move % Columns - (Columns - 1) * 0.5f) * space, 0f, (move < Columns ? 0.7f : -0.7f) * space);
-            waiting.Add((AddEnemy(archetype, place, isBoss: isBoss, yaw: 150f), move));
+            waiting.Add((AddEnemy(archetype, place, yaw: 150f), move));
         }
 
         walker = waiting[1].Body;

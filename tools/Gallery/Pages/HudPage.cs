@@ -34,14 +34,14 @@ public sealed class HudPage : Page
         switch (scenery)
         {
             case Scenery.Boss:
-                var boss = game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.SwarmHeart, isBoss: true, delay: 0f, EliteModifier.None)!;
+                var boss = game.SpawnEnemy(new(0f, 0f, 3f), EnemyArchetype.SwarmHeart, delay: 0f, EliteModifier.None)!;
                 boss.RunFirst();
                 boss.TakeDamage(420f, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
                 break;
             case Scenery.Swarm:
                 for (var i = 0; i < 9; i++)
                     game.SpawnEnemy(new Vector3(0f, 0f, 7f).Turned(i * 40f),
-                        i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0f,
+                        i % 3 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0f,
                         i % 4 == 1 ? EliteModifier.Bulwark : EliteModifier.None)!.DifficultyMultiplier = 12f;
                 break;
             case Scenery.Party:
@@ -54,11 +54,11 @@ public sealed class HudPage : Page
                 game.Companions[0].Position = new(8f, 1f, -4f);
                 game.Companions[0].TakeDamage(1e6f);
                 for (var i = 0; i < 5; i++)
-                    game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, isBoss: false, delay: 0f,
+                    game.SpawnEnemy(new(i * 3f - 6f, 0f, -7f), EnemyArchetype.RuneCaster, delay: 0f,
                         EliteModifier.None)!.DifficultyMultiplier = 12f;
                 break;
             case Scenery.Aimed:
-                game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, isBoss: false, delay: 1000f, EliteModifier.None);
+                game.SpawnEnemy(new(2f, 0f, -1f), EnemyArchetype.MoonwellCorruptor, delay: 1000f, EliteModifier.None);
                 BossFissureTargetIndicator.Show(game.Player.Position, phase: 2, game.Player.Owner, HeroRoleId.Ridu,
                     localTarget: true, handoff: false);
                 break;

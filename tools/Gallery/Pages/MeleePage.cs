@@ -18,7 +18,7 @@ public sealed class MeleePage : Page
         game.SelectHero(HeroRoleId.Ridu);
         Scene.First<EncounterObjectiveController>()!.Enabled = false;
         for (var i = 0; i < 4; i++)
-            game.SpawnEnemy(new(i * 2f - 3f, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
+            game.SpawnEnemy(new(i * 2f - 3f, 0f, 5f), i % 2 == 0 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0.65f,
                 (EliteModifier)i);
     }
 

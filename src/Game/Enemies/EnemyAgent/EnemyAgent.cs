@@ -22,7 +22,6 @@ public sealed partial class EnemyAgent : Component
 
     // The creator sets these before the first run.
     public TovrinGame? Game { get; set; }
-    public bool IsBoss { get; set; }
     public EnemyArchetype Archetype { get; set; }
     public EliteModifier Elite { get; set; }
 
@@ -34,6 +33,7 @@ public sealed partial class EnemyAgent : Component
 
     public bool IsElite => Elite != EliteModifier.None;
     public EnemyDefinition Kind => EnemyCatalog.Get(Archetype);
+    public bool IsBoss => Kind.IsBoss;
     public bool IsRoomSpecialist => Kind.Specialist != null;
     public string DisplayName => Kind.DisplayName;
 

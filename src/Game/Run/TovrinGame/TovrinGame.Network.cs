@@ -26,7 +26,7 @@ public sealed partial class TovrinGame
         {
             var place = enemy.Position;
             enemy.Owner.Destroy();
-            network.SpawnNetworkEnemy(place, enemy.Archetype, enemy.IsBoss, enemy.SpawnDelay, enemy.Elite, enemy.DifficultyMultiplier);
+            network.SpawnNetworkEnemy(place, enemy.Archetype, enemy.SpawnDelay, enemy.Elite, enemy.DifficultyMultiplier);
         }
     }
 

@@ -72,11 +72,11 @@ public sealed partial class TovrinGame
         {
             var place = OnRing(turn + slot * MathF.Tau / isElite.Length, room == ExpeditionRoomType.Boss ? BossRadius : WaveRadius);
             if (room == ExpeditionRoomType.Boss)
-                SpawnWithArrival(place, PlannedBossArchetype, isBoss: true);
+                SpawnWithArrival(place, PlannedBossArchetype);
             else if (slot == 0 && EnemyCatalog.SpecialistOf(room) is { } specialist)
-                SpawnWithArrival(place, specialist.Archetype, isBoss: false);
+                SpawnWithArrival(place, specialist.Archetype);
             else
-                SpawnEnemy(place, (pattern + slot) % 3 == 2 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f,
+                SpawnEnemy(place, (pattern + slot) % 3 == 2 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0.65f,
                     isElite[slot] ? (EliteModifier)random.RangeDraw(1, 4) : EliteModifier.None);
         }
 
@@ -85,12 +85,11 @@ public sealed partial class TovrinGame
     }
 
     /// <returns>The enemy, or null on a client, where the host's enemies come over the network.</returns>
-    public EnemyAgent? SpawnEnemy(
-        Vector3 groundPosition, EnemyArchetype archetype, bool isBoss, float delay, EliteModifier elite)
+    public EnemyAgent? SpawnEnemy(Vector3 groundPosition, EnemyArchetype archetype, float delay, EliteModifier elite)
     {
         var strength = (1f + (Wave - 1) * 0.14f) * Difficulty.EnemyPower;
         if (NetworkSessionLauncher.Active is { IsRunning: true } session)
-            return session.IsHost ? session.SpawnNetworkEnemy(groundPosition, archetype, isBoss, delay, elite, strength) : null;
+            return session.IsHost ? session.SpawnNetworkEnemy(groundPosition, archetype, delay, elite, strength) : null;
 
         var kind = EnemyCatalog.Get(archetype);
         var isEliteChaser = archetype == EnemyArchetype.Chaser && elite != EliteModifier.None;
@@ -98,7 +97,6 @@ public sealed partial class TovrinGame
         enemy.Position = groundPosition.WithY(1f);
         enemy.Owner.LocalScale = new(kind.Size);
         enemy.Game = this;
-        enemy.IsBoss = isBoss;
         enemy.Archetype = archetype;
         enemy.Elite = elite;
         enemy.DifficultyMultiplier = strength;
@@ -107,7 +105,7 @@ public sealed partial class TovrinGame
         enemy.Add<EnemyVisual>();
         Enemies.Add(enemy);
         if (!IsHeroIntroPlaying) // which hides all enemies
-            RiftSpawnWarning.Show(enemy.Position, SpawnColor(kind, elite), isBoss ? 2.5f : enemy.IsRoomSpecialist ? 1.7f : 1.2f);
+            RiftSpawnWarning.Show(enemy.Position, SpawnColor(kind, elite), kind.IsBoss ? 2.5f : enemy.IsRoomSpecialist ? 1.7f : 1.2f);
         return enemy;
     }
 
@@ -124,7 +122,7 @@ public sealed partial class TovrinGame
         for (var i = 0; i < count; i++)
         {
             var place = origin + OnRing(i * MathF.Tau / count + (float)Clock.Time, MinionRadius);
-            SpawnEnemy(ClampToArena(place), i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, isBoss: false, delay: 0.55f,
+            SpawnEnemy(ClampToArena(place), i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, delay: 0.55f,
                 EliteModifier.None);
         }
     }
@@ -139,7 +137,7 @@ public sealed partial class TovrinGame
         var turn = (float)CreateSeededRandom(13126).UnitDraw() * MathF.Tau;
         for (var i = 0; i < Count; i++)
             SpawnEnemy(OnRing(turn + i * MathF.Tau / Count, ReinforcementRadius),
-                i == Count - 1 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, isBoss: false, delay: 0.65f, EliteModifier.None);
+                i == Count - 1 ? EnemyArchetype.RuneCaster : EnemyArchetype.Chaser, delay: 0.65f, EliteModifier.None);
         LastRoomEffect = "균열 격돌 · 마지막 적 무리 출현";
     }
 
@@ -156,7 +154,7 @@ public sealed partial class TovrinGame
         {
             var place = OnRing((float)random.UnitDraw() * MathF.Tau, ReinforcementRadius);
             var elite = (EliteModifier)random.RangeDraw(1, 4);
-            SpawnEnemy(place, i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, isBoss: false, delay: 0.7f + i * 0.08f, elite);
+            SpawnEnemy(place, i % 2 == 0 ? EnemyArchetype.Chaser : EnemyArchetype.RuneCaster, delay: 0.7f + i * 0.08f, elite);
         }
 
         LastRoomEffect = $"승천자의 시험 · 증원 {stage}/2";
@@ -209,10 +207,10 @@ public sealed partial class TovrinGame
         return isElite;
     }
 
-    private void SpawnWithArrival(Vector3 place, EnemyArchetype archetype, bool isBoss)
+    private void SpawnWithArrival(Vector3 place, EnemyArchetype archetype)
     {
-        var delay = !isBoss ? 1.2f : archetype == EnemyArchetype.RiftWarden ? 2.2f : 0.65f;
-        SpawnEnemy(place, archetype, isBoss, delay, EliteModifier.None);
+        var delay = archetype switch { EnemyArchetype.RiftWarden => 2.2f, EnemyArchetype.SwarmHeart => 0.65f, _ => 1.2f };
+        SpawnEnemy(place, archetype, delay, EliteModifier.None);
         QueueArrival(archetype, place);
     }
 

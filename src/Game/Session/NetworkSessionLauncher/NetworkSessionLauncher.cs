@@ -84,13 +84,12 @@ public sealed partial class NetworkSessionLauncher : Component
     }
 
     /// <summary>Makes an enemy that every player sees. Only a host can.</summary>
-    public EnemyAgent? SpawnNetworkEnemy(
-        Vector3 position, EnemyArchetype archetype, bool boss, float delay, EliteModifier elite, float difficulty)
+    public EnemyAgent? SpawnNetworkEnemy(Vector3 position, EnemyArchetype archetype, float delay, EliteModifier elite, float difficulty)
     {
         if (!IsHost)
             return null;
         var enemy = Manager.Instantiate(NetworkEnemyAgent.Template, position);
-        enemy.Get<NetworkEnemyAgent>()!.ConfigureAndSpawn(Game, position, archetype, boss, delay, elite, difficulty);
+        enemy.Get<NetworkEnemyAgent>()!.ConfigureAndSpawn(Game, position, archetype, delay, elite, difficulty);
         return enemy.Get<EnemyAgent>();
     }
 
