@@ -26,6 +26,9 @@ public static class Maths
         return t * t * (3f - 2f * t);
     }
 
+    /// <summary>1 at first, and from this share of the way smoothly down to 0, which it reaches at 1.</summary>
+    public static float FadeOut(float t, float from) => 1f - SmoothStep((t - from) / (1f - from));
+
     /// <summary>Moves smoothly from one value to another while t goes from 0 to 1.</summary>
     public static float SmoothStep(float from, float to, float t) => from + (to - from) * SmoothStep(t);
 

@@ -117,7 +117,7 @@ public sealed class NoxCrystalImpact : Component
     private void Draw()
     {
         var t = Maths.Clamp01(Age / duration);
-        DrawShards(shrink: 1f - Maths.SmoothStep((t - 0.25f) / 0.75f));
+        DrawShards(shrink: Maths.FadeOut(t, from: 0.25f));
         DrawWave(wave, t, 0f, Empowered ? 0.9f : 0.55f, (Empowered ? 0.032f : 0.022f) * Exposure);
         if (echo.Enabled)
             DrawWave(echo, t, 0.16f, 0.68f, 0.018f * Exposure);

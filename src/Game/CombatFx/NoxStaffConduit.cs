@@ -111,7 +111,7 @@ public sealed class NoxStaffConduit : Component
         RunePoint = Winding ? source.GetHandVfxPosition(true) + direction * SkillRuneOffset : releaseRune;
         EndPoint = Winding ? RunePoint : releaseEnd;
 
-        var fade = 1f - Maths.SmoothStep((t - 0.6f) / 0.4f);
+        var fade = Maths.FadeOut(t, from: 0.6f);
         var pulse = Winding ? 0.7f + 0.3f * MathF.Sin(t * MathF.PI) : 1f;
         thread!.WidthMultiplier = pulse * fade * 0.024f * scale;
         rune!.WidthMultiplier = fade * 0.018f * scale;

@@ -46,7 +46,7 @@ public sealed class BossRuneBossReactionVfx : BossRuneSignVfx<BossRuneBossReacti
 
     protected override void Draw(float progress)
     {
-        var shown = (1f - Maths.SmoothStep((progress - 0.62f) / 0.38f)) * (0.58f + 0.42f * Maths.SmoothStep(progress / 0.14f));
+        var shown = Maths.FadeOut(progress, from: 0.62f) * (0.58f + 0.42f * Maths.SmoothStep(progress / 0.14f));
         var core = source!.CoreVfxPosition;
         var pixel = PixelAt(core) ?? 0.01f;
         var across = reaction switch { BossRuneBossReaction.CoreFlare => 2.84f, BossRuneBossReaction.EnergyBackflow => 4.5f, _ => 2.56f };

@@ -45,7 +45,7 @@ public sealed class BossRuneHandoffVfx : BossRuneSignVfx<BossRuneHandoffVfx>
         var lift = Math.Clamp(0.7f + 0.13f * Vector3.Distance(start, end), 0.8f, 1.7f);
         var bend = (start + end) * 0.5f + Vectors.Up * lift;
         var travelled = Maths.SmoothStep(progress);
-        var shown = 1f - Maths.SmoothStep((progress - FullShare) / (1f - FullShare));
+        var shown = Maths.FadeOut(progress, from: FullShare);
 
         var points = trail.Points;
         for (var i = 0; i < points.Length; i++)

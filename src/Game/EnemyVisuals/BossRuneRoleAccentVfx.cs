@@ -35,7 +35,7 @@ public sealed class BossRuneRoleAccentVfx : BossRuneSignVfx<BossRuneRoleAccentVf
 
     protected override void Draw(float progress)
     {
-        var shown = (1f - Maths.SmoothStep((progress - 0.7f) / 0.3f)) * (0.65f + 0.35f * Maths.SmoothStep(progress / 0.1f));
+        var shown = Maths.FadeOut(progress, from: 0.7f) * (0.65f + 0.35f * Maths.SmoothStep(progress / 0.1f));
         var (across, least) = role switch { HeroRoleId.Ridu => (0.52f, 0.075f), HeroRoleId.Zidu => (0.64f, 0.09f), _ => (0.54f, 0.07f) };
         var seen = PixelAt(source!.CenterVfxPosition);
         var pixel = seen ?? 0.01f;

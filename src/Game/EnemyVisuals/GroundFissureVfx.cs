@@ -67,7 +67,7 @@ public sealed class GroundFissureVfx : Component
     private void Show()
     {
         surface.Overrides.Progress = Maths.Clamp01(elapsed / 0.18f);
-        surface.Overrides.Color = color.WithAlpha(Brightness * (1f - Maths.SmoothStep((elapsed / duration - FullShare) / (1f - FullShare))));
+        surface.Overrides.Color = color.WithAlpha(Brightness * Maths.FadeOut(elapsed / duration, from: FullShare));
         var opened = MathF.Sin(Maths.Clamp01(elapsed / 0.22f) * MathF.PI * 0.5f);
         Owner.LocalScale = new(Maths.Lerp(StartWidth, maximumWidth, opened) / MathF.Max(maximumWidth, 0.01f), 1f, 1f);
     }

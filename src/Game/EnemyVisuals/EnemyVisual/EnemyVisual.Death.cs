@@ -111,7 +111,7 @@ public sealed partial class EnemyVisual
 
     private void FadeAway(float progress)
     {
-        deathVisibility = 1f - Maths.SmoothStep((progress - 0.62f) / 0.38f);
+        deathVisibility = Maths.FadeOut(progress, from: 0.62f);
         if (contactShadow.Exists())
             contactShadow.LocalScale = deathShadowScale * deathVisibility;
         if (progress < 1f)
@@ -141,6 +141,6 @@ public sealed partial class EnemyVisual
         model!.SetLocal(modelPosition + shift, modelRotation * Rotations.Euler(turn), modelScale * scale);
 
         // Full size for a part of the time, then smoothly down to what is left.
-        float Shrunk(float whole, float least) => MathF.Max(least, 1f - Maths.SmoothStep((progress - whole) / (1f - whole)));
+        float Shrunk(float whole, float least) => MathF.Max(least, Maths.FadeOut(progress, from: whole));
     }
 }

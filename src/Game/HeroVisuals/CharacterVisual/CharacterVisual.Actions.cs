@@ -302,7 +302,7 @@ public sealed partial class CharacterVisual
         return true;
     }
 
-    /// <summary>Counts in real time, because a hit stop also slows the game clock.</summary>
+    /// <summary>Counts in real time, as the hit stops of the whole fight do.</summary>
     private bool CountHitStop()
     {
         if (hitStopRemaining <= 0f)

@@ -52,7 +52,7 @@ internal sealed class PhaseBanner
         subtitle.Rect.Height = MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight));
         root.Height = MathF.Max(108f, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
         var progress = age / seconds;
-        group.Opacity = (1f - Maths.SmoothStep((progress - 0.74f) / 0.26f)) * Maths.SmoothStep(progress / 0.14f);
+        group.Opacity = Maths.FadeOut(progress, from: 0.74f) * Maths.SmoothStep(progress / 0.14f);
         root.Scale = new(Maths.SmoothStep(0.94f, 1f, progress / 0.3f));
     }
 }
