@@ -69,6 +69,18 @@ public sealed class Files(string? folder)
         File.Move(path + ".tmp", path, overwrite: true);
     }
 
+    /// <summary>Renames a file, also one whose content cannot be read.</summary>
+    public void Move(string path, string newPath)
+    {
+        if (memory == null)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(PathOf(newPath))!);
+            File.Move(PathOf(path), PathOf(newPath), overwrite: true);
+        }
+        else if (memory.TryRemove(Key(path), out var content))
+            memory[Key(newPath)] = content;
+    }
+
     public void Delete(string path)
     {
         if (memory != null)

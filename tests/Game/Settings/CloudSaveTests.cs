@@ -28,7 +28,7 @@ public sealed class CloudSaveTests : IDisposable
 
         cloud.Change(Newer(shards: 70), "TOVRIN-SAVE-V1.json");
         Assert.Equal(70, MetaProgression.BankedShards);
-        Assert.Equal("CLOUD UPDATE APPLIED · CLOUD · InSync", Coordinator.LastStatus);
+        Assert.Equal("CLOUD UPDATE APPLIED · CLOUD · ConflictResolved", Coordinator.LastStatus);
     }
 
     [Fact]

@@ -125,6 +125,31 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal(5, data.Records.BestShards);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void AFileThatTheDiskDoesNotGiveOutStopsNoSaving(bool isPrimaryBad, bool isBackupBad)
+    {
+        store.TrySave(Progress(1), null, deferCloudWrite: false);
+        store.TrySave(Progress(2), null, deferCloudWrite: false);
+        using var primary = isPrimaryBad ? Unreadable(store.PrimaryPath) : null;
+        using var backup = isBackupBad ? Unreadable(store.BackupPath) : null;
+
+        Assert.Equal(!isPrimaryBad || !isBackupBad, store.TryLoadBest(null, out var data, out _));
+        Assert.Equal((isPrimaryBad, isBackupBad) switch { (false, _) => 2, (_, false) => 1, _ => null }, data?.Revision);
+        Assert.True(store.TrySave(Progress(3), null, deferCloudWrite: false));
+        Assert.Equal((isPrimaryBad ? 1 : 0) + (isBackupBad ? 1 : 0), Conflicts.Length);
+
+        using var later = Unreadable(store.PrimaryPath);
+        Assert.True(store.TrySave(Progress(4), null, deferCloudWrite: false));
+        Assert.True(store.TryLoadBest(null, out data, out _));
+        Assert.Equal(4, data.Revision);
+
+        // A file that somebody else holds open can be renamed here, but not read.
+        static FileStream Unreadable(string path) => new(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
+
     /// <summary>What the end of the program can leave behind while it saves.</summary>
     [Theory]
     [InlineData(true, true)]
@@ -152,7 +177,7 @@ public sealed class SaveFileTests : IDisposable
     {
         { (7, 1),          null,          "local",     SaveCloudSyncState.InSync,           0 },
         { null,            (7, 1),        "cloud",     SaveCloudSyncState.InSync,           0 },
-        { (7, 9),          (9, 1),        "cloud",     SaveCloudSyncState.InSync,           0 },
+        { (7, 9),          (9, 1),        "cloud",     SaveCloudSyncState.ConflictResolved, 1 }, // the player may have put it back
         { (9, 1),          (7, 9),        "local",     SaveCloudSyncState.InSync,           0 },
         { (9, 1),          (9, 2),        "cloud",     SaveCloudSyncState.ConflictResolved, 1 },
         { (9, 2),          (9, 1),        "local",     SaveCloudSyncState.ConflictResolved, 1 },

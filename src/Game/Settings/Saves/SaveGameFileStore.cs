@@ -60,8 +60,9 @@ public sealed class SaveGameFileStore(string directory, string fileName)
         if (best == null)
             return false;
 
+        // The save file is about to be replaced, and the player may have put it there: an older one is worth keeping, too.
         foreach (var candidate in found)
-            if (candidate.Data.Revision == best.Data.Revision && candidate.Fingerprint != best.Fingerprint)
+            if (candidate.Fingerprint != best.Fingerprint && (candidate.Data.Revision == best.Data.Revision || candidate.Source == Local))
                 PreserveConflict(candidate);
         Promote(best);
         if (SupportsCloud(platform) && best.Source != Cloud)
@@ -228,19 +229,16 @@ public sealed class SaveGameFileStore(string directory, string fileName)
         }
     }
 
-    /// <summary>Copies what could not be used out of the way of the next write. Throws while a file is still locked.</summary>
+    /// <summary>Puts what could not be used out of the way of the next write.</summary>
     private void KeepRejected()
     {
         while (rejected.Count > 0)
         {
             var (source, bytes) = rejected[^1];
-            var path = source == Local ? PrimaryPath : BackupPath;
-            if (bytes != null || Files.Exists(path))
-            {
-                bytes ??= Read(path);
+            if (bytes != null)
                 Keep(ConflictPath($"rejected-{source}", bytes), bytes);
-            }
-
+            else
+                MoveAway(source == Local ? PrimaryPath : BackupPath);
             rejected.RemoveAt(rejected.Count - 1);
         }
     }
@@ -248,11 +246,34 @@ public sealed class SaveGameFileStore(string directory, string fileName)
     /// <summary>Copies a save that somebody else has written out of the way of the next write.</summary>
     private void KeepForeignSave()
     {
-        if (!Files.Exists(PrimaryPath) || Files.Read(PrimaryPath) is var found && found.AsSpan().SequenceEqual(knownPrimary))
+        if (!Files.Exists(PrimaryPath))
+            return;
+        byte[] found;
+        try
+        {
+            found = Files.Read(PrimaryPath);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            MoveAway(PrimaryPath);
+            return;
+        }
+
+        if (found.AsSpan().SequenceEqual(knownPrimary))
             return;
         var path = ConflictPath("replaced", found);
         Keep(path, found);
         Log.Warning($"The save has changed since this game last used it, maybe in a second game; preserved it at {path}.");
+    }
+
+    /// <summary>Renames a file that the disk does not give out: reading it again would stop all saving.</summary>
+    private void MoveAway(string path)
+    {
+        if (!Files.Exists(path))
+            return;
+        var newPath = Path.Combine(ConflictDirectory, $"{Path.GetFileName(path)}-unreadable-{App.Current.Clock.UtcTicks}");
+        Files.Move(path, newPath);
+        Log.Warning($"A save that could not be read was moved to {newPath}.");
     }
 
     private byte[] Read(string path) => path == PrimaryPath ? knownPrimary = Files.Read(path) : Files.Read(path);
