@@ -123,6 +123,26 @@ public sealed class ReplicaTests : IDisposable
         Assert.Equal(phase == RunPhase.BlessingChoice, run.Hero.ShowUpgradeChoices);
     }
 
+    [Fact]
+    public void ARoomThatHasBeenPaidIsNotPlayedAgain()
+    {
+        ExpeditionNetworkSnapshot last;
+        using (var host = new TestRun().Begin())
+        {
+            while (!host.Game.ObjectiveStatus.StartsWith("ROOM CLEAR"))
+            {
+                TestRun.StepTowardClear(host.Game);
+                host.Frame();
+            }
+
+            last = ExpeditionNetworkSnapshot.Of(host.Game) with { Revision = 1 };
+        }
+
+        Show(last);
+        Assert.True(Game.PrepareHostMigration(last, Zidu));
+        Assert.Equal((RunPhase.RouteChoice, 2, 0), (Game.Phase, Game.RouteOptions.Length, Game.Enemies.Count));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -11,8 +11,6 @@ public sealed partial class EncounterObjectiveController : Component
     public static readonly Color UnsealedColor = new(0.3f, 0.72f, 1f);
     public static readonly Color SealedColor = new(0.25f, 1f, 0.68f);
 
-    private const string RoomClear = "ROOM CLEAR";
-
     private readonly TextBuffer status = new();
     private TovrinGame game = null!; // given once, right after the creation
 
@@ -36,9 +34,6 @@ public sealed partial class EncounterObjectiveController : Component
         EncounterObjectiveType.HuntBoss => boss == EnemyArchetype.RiftWarden ? "HUNT VEVI VAVEDI" : "HUNT SWARM HEART",
         _ => "ELIMINATE HOSTILES",
     };
-
-    /// <summary>A snapshot tells only by its status line that the room is cleared and the route choice is about to open.</summary>
-    public static bool IsRoomClearStatus(ReadOnlySpan<char> status) => status.StartsWith(RoomClear);
 
     public void Initialize(TovrinGame targetGame) => game = targetGame;
 
@@ -98,7 +93,7 @@ public sealed partial class EncounterObjectiveController : Component
         }
 
         var bonus = Type != EncounterObjectiveType.TimedVault ? "" : isVaultBonusAwarded ? " // BONUS EARNED" : " // NO TIME BONUS";
-        Say(FrameText.Of($"{RoomClear}{bonus} // {(routeReady ? "CHOOSE NEXT ROUTE" : "PREPARING NEXT ROUTE")}"));
+        Say(FrameText.Of($"ROOM CLEAR{bonus} // {(routeReady ? "CHOOSE NEXT ROUTE" : "PREPARING NEXT ROUTE")}"));
     }
 
     /// <summary>Takes the goal and its marks away.</summary>

@@ -51,9 +51,9 @@ public sealed partial class TovrinGame
             roomEnvironment.PreparePortal(CurrentRoom);
             OfferBlessings();
         }
-        else if (state.Phase == RunPhase.Fight && EncounterObjectiveController.IsRoomClearStatus(state.ObjectiveStatus.Span))
+        else if (state is { Phase: RunPhase.Fight, RouteCount: > 0 })
         {
-            OfferRoutes(); // the room has been paid, and must not be again
+            OfferRoutes(); // they are drawn when the room is paid, and that must not happen again
         }
         else if (!ChoosingRoute)
         {

@@ -136,6 +136,7 @@ public sealed partial class TovrinGame
             return;
         }
 
+        DrawRoutes(); // at once: a successor sees by them that this room has been paid
         SaveCheckpoint(ExpeditionCheckpointStage.RouteSelection);
         CallLater(AdvanceWave, RouteDelay);
     }
@@ -155,13 +156,18 @@ public sealed partial class TovrinGame
             return;
         }
 
-        OfferRoutes();
+        Enter(RunPhase.RouteChoice);
         objectiveController.ShowRoomClearStatus(routeReady: true);
     }
 
     private void OfferRoutes()
     {
+        DrawRoutes();
         Enter(RunPhase.RouteChoice);
+    }
+
+    private void DrawRoutes()
+    {
         ExpeditionRoomType[] rooms = Wave switch
         {
             1 => [ExpeditionRoomType.Combat, ExpeditionRoomType.Recovery],
