@@ -220,7 +220,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         var moved = Vector3.Distance(Position, lastVisualPosition);
         if (moved > JumpDistance)
             Agent.Body?.ShowRush(lastVisualPosition);
-        Agent.Body?.SetMoving(moved > WalkingSpeed * dt && !RemoteAction.IsRunning);
+        Agent.Body?.SetMoving(moved > WalkingSpeed * dt && !Agent.IsTelegraphingAttack);
         lastVisualPosition = Position;
         RemoteAction.Step();
     }

@@ -219,7 +219,7 @@ public sealed class OnlineBossTests
         boss.Agent.SpawnDelay = 0f;
         var copy = Seen(fight.Nox, boss);
         fight.Until(() => copy.Agent.CurrentWarningAction == pattern, atMost: remaining);
-        Assert.Equal(captured.EnemyPosition, copy.RemoteAction.ActiveActionOrigin);
+        Assert.Equal(captured.EnemyPosition, copy.Agent.Windup.Attack.Origin);
         Assert.Equal(boss.Agent.AttackTelegraphProgress, copy.Agent.AttackTelegraphProgress, 0.08f);
     }
 

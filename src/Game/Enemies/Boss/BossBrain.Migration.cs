@@ -18,10 +18,10 @@ public sealed partial class BossBrain
         PoiseFraction = boss.AuthoritativePoiseFraction,
         BossPhase = Phase,
         WeakPointRemaining = WeakPoint.Remaining,
-        PendingAction = Pattern.Action,
+        PendingAction = IsPatternRunning ? boss.Windup.Attack.Kind : NetworkEnemyAction.None,
         PendingActionDirection = boss.CurrentPrismDirection,
-        PendingActionRemaining = Pattern.Remaining,
-        PendingActionDuration = Pattern.Duration,
+        PendingActionRemaining = IsPatternRunning ? boss.Windup.Remaining : 0f,
+        PendingActionDuration = boss.Windup.Duration,
         ResidualHazardRemaining = residualHazardRemaining,
         BossPatternStep = orders.PatternStep,
         QueuedFollowUp = orders.FollowUp,
@@ -68,7 +68,7 @@ public sealed partial class BossBrain
             return false;
         }
 
-        Pattern.Resume(action, state.PendingActionDirection.FlatDirection(NextPrismDirection()),
+        BeginPattern(action, state.PendingActionDirection.FlatDirection(NextPrismDirection()),
             MathF.Max(state.PendingActionDuration, remaining), remaining, fissurePlan);
         return true;
     }

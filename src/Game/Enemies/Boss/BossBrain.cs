@@ -29,7 +29,7 @@ public sealed partial class BossBrain(EnemyAgent boss)
     private readonly BossRecoveryPacing pacing = new();
     private float residualHazardRemaining; // its runes are still in the air
 
-    public BossPattern Pattern { get; } = new(boss);
+    public BossFissure Fissure { get; } = new(boss);
     public WeakPoint WeakPoint { get; } = new(boss);
     public FinalExecution FinalExecution { get; } = new();
 
@@ -38,8 +38,9 @@ public sealed partial class BossBrain(EnemyAgent boss)
         => IsInLastPhase && !FinalExecution.IsActive ? MathF.Max(1f, FinalExecution.HealthGate * boss.Health.Max) : 0f;
 
     /// <summary>Seconds for which a blow in its windup still waits, since the party has only just recovered.</summary>
-    public float BlowDelay => Pattern.IsRunning ? 0f : pacing.ResumeGraceRemaining;
+    public float BlowDelay => IsPatternRunning ? 0f : pacing.ResumeGraceRemaining;
 
+    private bool IsPatternRunning => EnemyAttackTiming.IsBossPattern(boss.Windup.Attack.Kind);
     private int Phase => boss.AuthoritativeBossPhase;
     private bool IsInLastPhase => Phase >= LastPhase;
 
@@ -99,14 +100,14 @@ public sealed partial class BossBrain(EnemyAgent boss)
     {
         orders.Cooldown -= dt;
         pacing.Step(dt);
-        if (Pattern.IsRunning)
+        if (IsPatternRunning)
             StepRunningPattern(dt);
         else if (pacing.ResumeGraceRemaining > 0f || residualHazardRemaining > 0f)
             boss.Body?.SetMoving(false);
         else if (orders.Cooldown > 0f)
             return false;
         else if (orders.TakeNext(Phase, pacing.IsActive, boss.Clock.Time) is not NetworkEnemyAction.None and var next)
-            Pattern.Begin(next, NextPrismDirection());
+            BeginPattern(next);
         else
             boss.Body?.SetMoving(false);
         return true;
@@ -121,12 +122,11 @@ public sealed partial class BossBrain(EnemyAgent boss)
             BeginFinalExecution();
     }
 
+    /// <summary>To be told before the boss loses its attack.</summary>
     internal void Stagger()
     {
-        if (!Pattern.IsRunning)
-            return;
-        Pattern.Abandon();
-        orders.Cooldown = StaggerCooldown;
+        if (IsPatternRunning)
+            orders.Cooldown = StaggerCooldown;
     }
 
     /// <summary>Enters the phase that belongs to the boss's health, if that is a later one.</summary>
@@ -152,7 +152,6 @@ public sealed partial class BossBrain(EnemyAgent boss)
             boss.HostTwin?.Boss.PublishFinalExecution(new() { Completed = true });
         FinalExecution.End();
         WeakPoint.Close();
-        Pattern.Abandon();
     }
 
     private Vector3 NextPrismDirection() => PrismGeometry.PrismSweepDirection(boss.Forward, orders.PatternStep, Phase);
@@ -161,22 +160,47 @@ public sealed partial class BossBrain(EnemyAgent boss)
     {
         boss.AuthoritativeBossPhase = phase;
         orders.PatternStep = 0;
-        boss.CancelPendingAttack();
-        Pattern.Abandon();
+        boss.Windup.Cancel();
         boss.Body?.SetBossPhase(phase, dramatic: true);
+    }
+
+    private void BeginPattern(NetworkEnemyAction pattern)
+    {
+        var seconds = pattern == NetworkEnemyAction.BossFissure
+            ? EnemyAttackTiming.BossFissure(boss.BossPhase).Windup
+            : EnemyAttackCatalog.Get(pattern).Windup;
+        BeginPattern(pattern, NextPrismDirection(), seconds, seconds, volley: default);
+    }
+
+    /// <param name="prismDirection">Where it points, if it is a prism.</param>
+    /// <param name="volley">The heroes that a fissure was meant for. Without any it chooses its own.</param>
+    private void BeginPattern(
+        NetworkEnemyAction pattern, Vector3 prismDirection, float duration, float remaining, in BossRuneVolleyPlan volley)
+    {
+        var isPrism = pattern is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage;
+        boss.Windup.Begin(new(pattern, boss.Position, isPrism ? prismDirection : boss.Forward, boss.Position), duration, remaining);
+        if (pattern == NetworkEnemyAction.BossRetaliation)
+            CombatVfx.Ring(ArenaFloor.Below(boss.Position, 0.08f), new(1f, 0.34f, 0.12f), 2.4f, 0.38f);
+
+        if (pattern != NetworkEnemyAction.BossFissure)
+            boss.HostTwin?.Actions.PublishAction(boss.Windup.Attack, duration, presentationAge: duration - remaining);
+        else if (volley.TargetCount > 0)
+            Fissure.Resume(volley, duration, duration - remaining);
+        else
+            Fissure.Begin(remaining);
     }
 
     private void StepRunningPattern(float dt)
     {
-        if (!Pattern.KeepsItsTargets())
+        if (boss.Windup.Attack.Kind == NetworkEnemyAction.BossFissure && !Fissure.KeepsItsTargets())
         {
-            Pattern.Abandon();
+            boss.Windup.Cancel();
             orders.Cooldown = LostTargetCooldown;
             return;
         }
 
         boss.Body?.SetMoving(false);
-        var landed = Pattern.Step(dt);
+        var landed = boss.StepWindup(dt);
         if (landed == NetworkEnemyAction.None)
             return;
 
@@ -192,8 +216,7 @@ public sealed partial class BossBrain(EnemyAgent boss)
     {
         orders.DropOrders();
         residualHazardRemaining = 0f;
-        boss.CancelPendingAttack();
-        Pattern.Abandon();
+        boss.Windup.Cancel();
         WeakPoint.Open(FinalExecution.Duration);
         boss.Body?.SetBossPoiseBroken(true);
         boss.Body?.PlaySkill(0f, 0f, elapsed: 0f);

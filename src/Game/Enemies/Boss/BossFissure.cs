@@ -8,6 +8,7 @@ public sealed class BossFissure(EnemyAgent boss)
     /// <summary>Metres ahead at which the runes aim when there is nobody.</summary>
     public const float AimWithoutTarget = 6f;
 
+    private const float ShortestHandoffWindup = 0.05f;
     private const int UsualTargets = 2;
     private const float LeastThreat = 0.5f;
 
@@ -63,18 +64,20 @@ public sealed class BossFissure(EnemyAgent boss)
         WarnOfVolley(duration, elapsed, handoff: true);
     }
 
-    public bool HasAllTargets() => targets.Count > 0 && LostTarget() == null;
-
-    /// <summary>Turns the runes to others. False when there is nobody else, or the lost target has left the game.</summary>
-    public bool TryHandoff(float windup)
+    /// <summary>Turns the runes to others when a target is down. False when there is nobody else, or the target has left the game.</summary>
+    public bool KeepsItsTargets()
     {
-        if (LostTarget() is not { IsDestroyed: false } lost || SelectTarget(except: lost) is not { } next)
+        var lost = LostTarget();
+        if (lost == null && targets.Count > 0)
+            return true;
+        boss.Windup.SetRemaining(MathF.Max(boss.Windup.Remaining, ShortestHandoffWindup));
+        if (lost is not { IsDestroyed: false } || SelectTarget(except: lost) is not { } next)
             return false;
 
         released.Clear();
         released.AddRange(targets);
         boss.Markers.Release(handoffTargets: true);
-        Aim(next, windup, handoff: true);
+        Aim(next, boss.Windup.Remaining, handoff: true);
 
         acquired.Clear();
         foreach (var target in targets)
@@ -186,7 +189,7 @@ public sealed class BossFissure(EnemyAgent boss)
             directions.Add(direction.Turned(EnemyAttackTiming.BossFissure(boss.BossPhase).SpreadDegrees * i));
         launchPlan = boss.Markers.ShowRuneFan(origin, direction, point);
         boss.Markers.LockOnto(target?.Owner, point, role, isLocal: target is PlayerHero, handoff);
-        boss.HostTwin?.Actions.PublishAction(NetworkEnemyAction.BossFissure, origin, direction, point, windup,
+        boss.HostTwin?.Actions.PublishAction(new(NetworkEnemyAction.BossFissure, origin, direction, point), windup,
             Party.TwinOf(target)?.OwnerClientId ?? CoopNetworkPlayer.Nobody, role, handoff);
     }
 

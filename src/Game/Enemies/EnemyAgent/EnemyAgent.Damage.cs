@@ -172,8 +172,8 @@ public sealed partial class EnemyAgent
 
         Stun(IsBoss ? BossStaggerSeconds : StaggerSeconds);
         Body?.SetBossPoiseBroken(true);
-        CancelPendingAttack();
         Boss?.Stagger();
+        Windup.Cancel();
         AttackEffects.GroundRing(Position, new(1f, 0.72f, 0.24f), IsBoss ? 4.2f : 1.8f, 0.28f);
         CombatVfx.Burst(Position + Vectors.Up, Color.White, IsBoss ? 10 : 5, IsBoss ? 3f : 1.5f);
         if (IsBoss)
@@ -197,7 +197,7 @@ public sealed partial class EnemyAgent
     private void BeginSpecialistPhaseTwo()
     {
         AuthoritativeBossPhase = 2;
-        CancelPendingAttack();
+        Windup.Cancel();
         (attackCooldown, specialCooldown) = (SpecialistPhaseAttackDelay, SpecialistPhaseSpecialDelay);
         Stun(SpecialistPhaseStun);
         Body?.PlaySkill(SpecialistPhaseStun, 0.18f, elapsed: 0f);

@@ -58,7 +58,7 @@ public sealed partial class EnemyAgent
         knockbackVelocity = (Position - origin).FlatDirection(Forward) * force;
         stunRemaining = IsBoss ? BossKnockbackStun : KnockbackStun;
         if (!IsBoss)
-            CancelPendingAttack();
+            Windup.Cancel();
     }
 
     /// <summary>Turns the living enemy into a falling body, once.</summary>
@@ -70,7 +70,7 @@ public sealed partial class EnemyAgent
             return false;
         IsDying = true;
         Boss?.Die();
-        CancelPendingAttack();
+        Windup.Cancel();
         riftMark.Clear();
 
         duration = replicatedDuration > 0f ? replicatedDuration : IsBoss ? BossDeathSeconds : DeathSeconds;

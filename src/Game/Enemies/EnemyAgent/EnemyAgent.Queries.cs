@@ -35,20 +35,18 @@ public sealed partial class EnemyAgent
     public float FinalExecutionRemaining => Replica?.Boss.ReplicatedFinalExecutionRemaining ?? Boss?.FinalExecution.Remaining ?? 0f;
 
     /// <summary>The attack that the enemy warns of now.</summary>
-    public NetworkEnemyAction CurrentWarningAction => Replica?.RemoteAction.ActiveAction ?? RunningPattern?.Action ?? pendingAttack;
+    public NetworkEnemyAction CurrentWarningAction => Windup.Attack.Kind;
 
     public bool IsTelegraphingAttack => CurrentWarningAction != NetworkEnemyAction.None;
     public bool IsTelegraphingSpecial => IsTelegraphingAttack && CurrentWarningAction == Kind.SpecialAttack;
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
-    public float AttackTelegraphProgress
-        => Replica?.RemoteAction.ActionProgress ?? RunningPattern?.Progress
-            ?? (attackWindupDuration > 0f ? 1f - attackWindup / attackWindupDuration : 0f);
+    public float AttackTelegraphProgress => Windup.Progress;
 
-    public float AttackTelegraphRemaining => Replica?.RemoteAction.ActionRemaining ?? RunningPattern?.Remaining ?? MathF.Max(attackWindup, 0f);
+    public float AttackTelegraphRemaining => Windup.Remaining;
 
     /// <summary>Changes with every new warning.</summary>
-    public int CurrentWarningPresentationRevision => Replica?.RemoteAction.ActiveActionSequence ?? Boss?.Pattern.Revision ?? 0;
+    public int CurrentWarningPresentationRevision => Windup.Revision;
 
     /// <summary>The warning in the player's words.</summary>
     public string AttackWarning
@@ -60,11 +58,10 @@ public sealed partial class EnemyAgent
     /// <summary>The shape of the attack in a word, for the marks at the edge of the screen.</summary>
     public string AttackShapeCode => EnemyAttackCatalog.Get(CurrentWarningAction).ShapeCode;
 
-    public Vector3 CurrentPrismCenter => Replica?.RemoteAction.ActiveActionOrigin ?? RunningPattern?.Center ?? Position;
+    public Vector3 CurrentPrismCenter => Windup.Attack.Origin;
 
     /// <summary>Over the ground, one long.</summary>
-    public Vector3 CurrentPrismDirection
-        => (Replica?.RemoteAction.ActiveActionDirection ?? Boss?.Pattern.PrismDirection ?? Vector3.Zero).FlatDirection(Forward);
+    public Vector3 CurrentPrismDirection => Windup.Attack.Direction.FlatDirection(Forward);
 
     public float AuthoritativeHealthFraction => Health.Fraction;
     public float AuthoritativePoiseFraction => poise?.Fraction ?? 1f;
@@ -75,8 +72,6 @@ public sealed partial class EnemyAgent
     /// <summary>Seconds until the attack lands that the enemy warns of now, with those for which its windup stands still.</summary>
     internal float AuthoritativeSecondsToLanding
         => AttackTelegraphRemaining + MathF.Max(SpawnDelay, 0f) + MathF.Max(stunRemaining, 0f) + (Boss?.BlowDelay ?? 0f);
-
-    private BossPattern? RunningPattern => Boss?.Pattern is { IsRunning: true } pattern ? pattern : null;
 
     /// <summary>The twin on a guest's machine, where it knows more than the enemy itself.</summary>
     private NetworkEnemyAgent? Replica => networkEnemy is { IsDestroyed: false, IsSpawned: true, IsServer: false } ? networkEnemy : null;

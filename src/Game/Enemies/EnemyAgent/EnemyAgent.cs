@@ -18,7 +18,7 @@ public sealed partial class EnemyAgent : Component
     private EnemyVisual? visual;
     private NetworkEnemyAgent? networkEnemy;
 
-    public EnemyAgent() => (Targets, Markers, riftMark) = (new(this), new(this), new(this));
+    public EnemyAgent() => (Targets, Markers, Windup, riftMark) = (new(this), new(this), new(this), new(this));
 
     // The creator sets these before the first run.
     public TovrinGame? Game { get; set; }
@@ -147,8 +147,8 @@ public sealed partial class EnemyAgent : Component
         specialCooldown -= dt;
         if (Boss?.StepPatterns(dt) == true)
             return;
-        if (pendingAttack != NetworkEnemyAction.None)
-            StepPendingAttack(dt);
+        if (Windup.IsRunning)
+            StepAttack(dt);
         else
             Hunt(target.JudgedPosition - Position, dt);
     }

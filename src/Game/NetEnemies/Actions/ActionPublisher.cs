@@ -14,15 +14,14 @@ public sealed class ActionPublisher(NetworkEnemyAgent twin)
     /// <param name="duration">Seconds of the windup.</param>
     /// <param name="presentationAge">Seconds of it that are already over.</param>
     public void PublishAction(
-        NetworkEnemyAction kind, Vector3 origin, Vector3 direction, Vector3 targetPoint, float duration,
-        ulong targetClientId = NetworkManager.Nobody, HeroRoleId targetRole = HeroRoleId.Ridu, bool targetHandoff = false,
-        float presentationAge = 0f)
+        in WarnedAttack attack, float duration, ulong targetClientId = NetworkManager.Nobody, HeroRoleId targetRole = HeroRoleId.Ridu,
+        bool targetHandoff = false, float presentationAge = 0f)
         => Publish(presentationAge, new()
         {
-            Kind = kind,
-            Origin = origin,
-            Direction = direction.FlatDirection(direction.Flat()),
-            TargetPoint = targetPoint,
+            Kind = attack.Kind,
+            Origin = attack.Origin,
+            Direction = attack.Direction.FlatDirection(attack.Direction.Flat()),
+            TargetPoint = attack.Point,
             TargetClientId = targetClientId,
             TargetRole = (byte)targetRole,
             TargetHandoff = targetHandoff,

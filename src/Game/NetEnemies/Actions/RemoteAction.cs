@@ -3,26 +3,15 @@ namespace Pellwicks.Tovrin.NetEnemies;
 /// <summary>On a guest: the attack that the host's enemy is winding up, shown as far into its windup as it is there, and its landing.</summary>
 public sealed class RemoteAction(NetworkEnemyAgent twin)
 {
-    private static readonly Color BlowColor = new(1f, 0.25f, 0.48f);
-
     private NetworkEnemyActionState shown; // as its warning began
     private double landingTime; // on the host's clock
     private int newestSequence;
     private int lastResolvedSequence;
 
-    /// <summary>Seconds that are left of its windup. They stand still while a stun holds the host's enemy up.</summary>
-    public float ActionRemaining { get; private set; }
-
-    public bool IsRunning { get; private set; }
-    public NetworkEnemyAction ActiveAction => IsRunning ? shown.Kind : NetworkEnemyAction.None;
-    public Vector3 ActiveActionOrigin => shown.Origin;
-    public Vector3 ActiveActionDirection => shown.Direction;
-    public int ActiveActionSequence => shown.Sequence;
-
-    /// <summary>How much of the warning is over, from 0 to 1.</summary>
-    public float ActionProgress => shown.Duration > 0f ? 1f - Maths.Clamp01(ActionRemaining / shown.Duration) : 0f;
-
     private EnemyAgent Agent => twin.Agent;
+    private EnemyWindup Windup => twin.Agent.Windup;
+    private WarnedAttack Attack => new(shown.Kind, shown.Origin, shown.Direction, shown.TargetPoint);
+    private float SecondsToLanding => twin.ServerRemaining(landingTime);
 
     internal void PresentRemoteAction(in NetworkEnemyActionState action)
     {
@@ -34,21 +23,21 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
 
         newestSequence = action.Sequence;
         landingTime = action.ServerStartTime + action.Duration;
-        if (action.Kind == shown.Kind && action.ServerStartTime == shown.ServerStartTime)
-            GoOnWarning();
-        else
+        if (action.Kind != shown.Kind || action.ServerStartTime != shown.ServerStartTime)
             Begin(action);
+        else if (!Windup.IsRunning && SecondsToLanding > 0f)
+            WarnAgain();
     }
 
     internal void Step()
     {
-        if (!IsRunning)
+        if (!Windup.IsRunning)
             return;
-        FollowWindup();
-        Agent.Markers.SetProgress(ActionProgress);
-        if (IsRunning)
+        var seconds = SecondsToLanding;
+        Windup.SetRemaining(MathF.Min(Windup.Remaining, seconds)); // which stands still while a stun holds the host's enemy up
+        if (seconds > 0f)
             return;
-        ReleaseMarkers(handoffTargets: false);
+        Windup.End();
         if (Agent.Body is { } body)
             twin.Counters.CountAnimationTiming(shown.Kind, MathF.Abs(body.SecondsToImpact));
         PlayRemoteResolution();
@@ -56,20 +45,25 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
 
     private void Begin(in NetworkEnemyActionState action)
     {
-        twin.Counters.CountAction(action, IsRunning);
-        var isHandoff = action is { Kind: NetworkEnemyAction.BossFissure, TargetHandoff: true } && ActiveAction == NetworkEnemyAction.BossFissure;
+        twin.Counters.CountAction(action, Windup.IsRunning);
+        var isHandoff = action is { Kind: NetworkEnemyAction.BossFissure, TargetHandoff: true }
+            && Windup.Attack.Kind == NetworkEnemyAction.BossFissure;
         if (isHandoff)
             RemoteFissureHandoff.Present(twin, shown, action);
-        ReleaseMarkers(isHandoff);
+        Windup.End(isHandoff);
 
         shown = action;
-        ActionRemaining = action.Duration;
-        FollowWindup();
-        if (IsRunning)
+        if (action.Kind == NetworkEnemyAction.None)
+            return;
+        if (SecondsToLanding is > 0f and var seconds)
         {
-            ShowWindup(twin.AgeOf(action.ServerStartTime), isHandoff);
+            Windup.Begin(Attack, action.Duration, MathF.Min(action.Duration, seconds), keepsMotion: isHandoff);
+            if (action.Kind == NetworkEnemyAction.BossFissure)
+                ShowFissure(isSilent: action.TargetHandoff);
+            if (action.BossRuneVolley.DirectionCount > 0)
+                twin.Counters.CountVolley(action.BossRuneVolley);
         }
-        else if (action.Kind != NetworkEnemyAction.None)
+        else
         {
             twin.Counters.RemoteLateActionsRecovered++;
             twin.Counters.RemoteLateActionMask |= 1 << (int)action.Kind;
@@ -77,58 +71,15 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
         }
     }
 
-    /// <summary>The attack that is shown lands later than announced. If it seemed to have landed already, only its markers come back.</summary>
-    private void GoOnWarning()
+    /// <summary>The attack seemed to have landed, but will only now. Its markers come back, and nothing else.</summary>
+    private void WarnAgain()
     {
-        if (IsRunning)
-            return;
-        FollowWindup();
-        if (IsRunning)
-            ShowMarkers(isSilent: true);
-    }
-
-    private void FollowWindup()
-    {
-        var secondsToLanding = (float)Math.Max(landingTime - twin.ServerTime, 0);
-        ActionRemaining = MathF.Min(ActionRemaining, secondsToLanding);
-        IsRunning = secondsToLanding > 0f;
-    }
-
-    private void ReleaseMarkers(bool handoffTargets)
-    {
-        if (Agent.IsDying)
-            return; // what it shows now is the warning of its blast
-        Agent.Body?.StopRuneCharge();
-        Agent.Markers.Release(handoffTargets);
-    }
-
-    private void ShowWindup(float age, bool isHandoff)
-    {
-        var kind = shown.Kind;
-        Agent.Body?.SetMoving(false);
-        CombatFeedback.PlayEnemyWarning(kind, shown.Origin, specialistPhaseTwo: Agent.BossPhase > 1, Agent);
-        if (kind is NetworkEnemyAction.Melee or NetworkEnemyAction.Rune)
-            Agent.Body?.PlayAttack(shown.Duration, EnemyAttackCatalog.Get(kind).Recovery, age);
-        else if (!isHandoff)
-            Agent.Body?.PlaySkill(shown.Duration, EnemyAttackCatalog.Get(kind).Recovery, age);
-
-        ShowMarkers(shown.TargetHandoff);
-        if (kind == NetworkEnemyAction.BossFissure && shown.BossRuneVolley.DirectionCount > 0)
-            twin.Counters.CountVolley(shown.BossRuneVolley);
-        if (kind is NetworkEnemyAction.BossPrismSweep or NetworkEnemyAction.BossPrismCage)
-            RiftWardenAttackPresentation.PlayWindup(kind, shown.Origin, age);
-    }
-
-    /// <param name="isSilent">Locks on heroes make no sound.</param>
-    private void ShowMarkers(bool isSilent)
-    {
+        Windup.Mark(Attack, shown.Duration, remaining: 0f);
         if (shown.Kind == NetworkEnemyAction.BossFissure)
-            ShowFissure(isSilent);
-        else
-            Agent.Markers.Show(shown.Kind, shown.Origin, shown.Direction, shown.TargetPoint);
-        Agent.Markers.SetProgress(ActionProgress);
+            ShowFissure(isSilent: true);
     }
 
+    /// <param name="isSilent">The locks on heroes make no sound.</param>
     private void ShowFissure(bool isSilent)
     {
         ref readonly var plan = ref shown.BossRuneVolley;
@@ -157,43 +108,10 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
 
         lastResolvedSequence = newestSequence;
         twin.Counters.RemoteActionResolutions++;
-        var (kind, origin, direction) = (shown.Kind, shown.Origin, shown.Direction);
-        var age = twin.AgeOf(landingTime);
-        var reach = Agent.Reach(kind).Length;
-        Agent.Body?.PresentSpecialistSkillImpact(kind, shown.TargetPoint, direction);
-        switch (kind)
-        {
-            case NetworkEnemyAction.Melee:
-                AttackEffects.GroundRing(origin, BlowColor, reach, 0.2f);
-                break;
-            case NetworkEnemyAction.Charge or NetworkEnemyAction.ChampionCross:
-                CombatVfx.Burst(Agent.Position + Vectors.Up * 0.5f, new(1f, 0.35f, 0.16f), 6, 2f);
-                break;
-            case NetworkEnemyAction.CorruptPool:
-                AttackEffects.GroundRing(shown.TargetPoint, new(0.12f, 1f, 0.48f), reach, 0.3f);
-                break;
-            case NetworkEnemyAction.VaultSlam:
-                AttackEffects.GroundRing(shown.TargetPoint, BlowColor, reach, 0.2f);
-                break;
-            case NetworkEnemyAction.BossPulse:
-                AttackEffects.GroundRing(origin, Agent.BossPhaseColor, reach, 0.2f);
-                break;
-            case NetworkEnemyAction.BossFissure:
-                ShowFissureCracks();
-                break;
-            case NetworkEnemyAction.BossSummon:
-                AttackEffects.GroundRing(origin, new(0.72f, 0.28f, 1f), reach, 0.32f);
-                break;
-            case NetworkEnemyAction.BossRetaliation:
-                AttackEffects.GroundRing(origin, BossBrain.TrinityRetaliationColor, reach, 0.2f);
-                break;
-            case NetworkEnemyAction.BossPrismSweep:
-                AttackEffects.PrismSweep(origin, direction, reach, age);
-                break;
-            case NetworkEnemyAction.BossPrismCage:
-                AttackEffects.PrismCage(origin, direction, age);
-                break;
-        }
+        if (shown.Kind == NetworkEnemyAction.BossFissure)
+            ShowFissureCracks();
+        else
+            AttackEffects.Land(Agent, Attack, twin.AgeOf(landingTime));
     }
 
     private void ShowFissureCracks()
