@@ -49,6 +49,59 @@ public sealed class GuestHitTests
         }
     }
 
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, 4f)]
+    [InlineData(HeroRoleId.Zidu, 4.3f)]
+    [InlineData(HeroRoleId.Nox, 7f)]
+    [InlineData(HeroRoleId.Nox, 12f)]
+    public void TheSameHitsLandWhereverTheHeroDashes(HeroRoleId role, float far)
+    {
+        var (asHost, asGuest) = (Play(player: 0), Play(player: 1));
+        Assert.Equal(asHost, asGuest);
+        Assert.All(asHost, static played => Assert.True(played.Damage > 0f));
+
+        List<(float Distance, Key? DashWay, Key Attack, float Damage)> Play(int player)
+        {
+            using var fight = new OnlineFight(players: 2);
+            var fighter = fight.Party[player];
+            var twin = fight.Host.TwinOf(fighter)!;
+            fight.Host.Do(_ => twin.ServerApproveRole(role));
+            fight.Place(Vectors.Up, Vectors.Up);
+            fight.Add(EnemyArchetype.TrialChampion, new(0f, 1f, 9f), healthFactor: 50f);
+
+            List<(float, Key?, Key, float)> played = [];
+            foreach (var distance in new[] { 2.5f, far })
+                foreach (Key? way in new Key?[] { null, Key.S, Key.W })
+                    foreach (var attack in new[] { Key.Space, Key.E })
+                    {
+                        Steer(Key.W, seconds: 0.6f); // looks at the enemy
+                        fighter.Hero.Position = new(0f, 1f, 9f - distance);
+                        fight.Run(seconds: 0.3f);
+                        var before = twin.ContributionDamage;
+                        fighter.Input.Tap(attack);
+                        fight.Run(seconds: attack == Key.E ? 0.55f : 0.25f); // until a dash can cut its end short
+                        if (way is { } key)
+                        {
+                            fighter.Input.Tap(Key.LeftShift);
+                            Steer(key, seconds: 0.3f);
+                            fighter.Input.Tap(Key.Space);
+                        }
+
+                        fight.Run(seconds: 4f);
+                        played.Add((distance, way, attack, MathF.Round(twin.ContributionDamage - before, 1)));
+                    }
+
+            return played;
+
+            void Steer(Key key, float seconds)
+            {
+                fighter.Input.Press(key);
+                fight.Run(seconds);
+                fighter.Input.Release(key);
+            }
+        }
+    }
+
     [Fact]
     public void BlowsCountOnceAndEverybodyElseSeesThem()
     {
@@ -127,6 +180,11 @@ public sealed class GuestHitTests
         var distant = fight.Add(EnemyArchetype.Chaser, new(-4f, 1f, 8f));
         Send(() => Seen(fight.Zidu, distant).RouteDamage(10f, NetworkDamageKind.Basic, 0, near));
         Assert.StartsWith("TARGET_OUT_OF_RANGE_8.0_", distant.Counters.LastCombatRejection);
+        fight.Nox.Input.Tap(Key.Space);
+        fight.Run(seconds: 0.1f);
+        fight.Nox.Do(_ => Seen(fight.Nox, distant).RouteDamage(1f, NetworkDamageKind.BasicProjectile, 0, near)); // before the rune can be there
+        fight.Run(seconds: 0.15f);
+        Assert.StartsWith("TARGET_OUT_OF_RANGE_11.3_", distant.Counters.LastCombatRejection);
         Refuses("INVALID_SECONDARY_ROLE", () =>
         {
             fight.Nox.Do(_ => Seen(fight.Nox, enemy).RouteDamage(1f, NetworkDamageKind.Secondary, 0, near));

@@ -42,14 +42,14 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
             return;
         }
 
-        var isSkill = NetworkCombatRules.IsSkill(kind);
-        if (ValidateCombatRequest(sender, request.RequestedDamage, request.AttackOrigin, request.ClaimedServerTime, isSkill) is not { } player)
+        if (ValidateCombatRequest(sender, request.RequestedDamage, request.AttackOrigin, request.ClaimedServerTime, kind, request.Sequence)
+            is not { } player)
             return;
         if (FaultOf(request, kind, player) is { } fault)
             RejectCombatRequest(fault);
         else if (!player.TryAuthorizeCombatEvent(kind, request.Sequence, request.ClaimedServerTime, out var comboStep, out var rejection))
             RejectCombatRequest(rejection);
-        else if (!TryRemember(new(sender, isSkill, request.Sequence, request.HitIndex)))
+        else if (!TryRemember(new(sender, NetworkCombatRules.IsSkill(kind), request.Sequence, request.HitIndex)))
             RejectCombatRequest("DUPLICATE_DAMAGE_EVENT");
         else
             ApplyDamage(request, kind, player, comboStep);
@@ -80,7 +80,8 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
     }
 
     /// <summary>The checks of every request. Null when it was refused.</summary>
-    private CoopNetworkPlayer? ValidateCombatRequest(ulong sender, float amount, Vector3 origin, double claimedTime, bool isSpecial)
+    private CoopNetworkPlayer? ValidateCombatRequest(
+        ulong sender, float amount, Vector3 origin, double claimedTime, NetworkDamageKind kind, int sequence = 0)
     {
         Agent.RunFirst(); // a request can come before the enemy's first step
         if (Agent.IsBeyondHarm || !float.IsFinite(amount) || amount < 0f)
@@ -99,21 +100,30 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
         if (!player.TrySampleServerPosition(moment, out var heroPosition) || !history.TrySample(moment, out var enemyPosition))
             return RejectCombatRequest("HISTORY_UNAVAILABLE");
 
-        var role = HeroRoleCatalog.Get(player.RoleId);
+        var stats = player.Stats;
 
         // The history runs a trip behind its guest, so a blow right after a dash fits only the newest place.
         var offset = MathF.Min(Vector3.Distance(origin, heroPosition), Vector3.Distance(origin, player.Validator.Position));
-        var mostOffset = (float)Math.Max(age, 0) * role.MoveSpeed + OriginSlack;
+        var mostOffset = (float)Math.Max(age, 0) * stats.Role.MoveSpeed + OriginSlack;
         if (offset > mostOffset)
             return RejectCombatRequest("ORIGIN_MISMATCH", offset, mostOffset);
-        var range = new HeroStats(role, player.BuildCode).AttackRange + (isSpecial ? SpecialReachSlack : BasicReachSlack);
+
+        // A rune flies on while its hero moves away, so it is measured from where it was cast.
+        var (isSkill, range) = (NetworkCombatRules.IsSkill(kind), stats.AttackRange);
+        if (player.Combat.CastOf(kind, sequence) is { } cast)
+        {
+            var flown = (float)(twin.ServerTime - cast.Time) * (isSkill ? stats.SkillRuneSpeed : stats.BasicRuneSpeed);
+            (origin, range) = (cast.Place, MathF.Max(range, flown));
+        }
+
+        range += isSkill ? SpecialReachSlack : BasicReachSlack;
         var distance = Vector3.Distance(origin, enemyPosition);
         return distance > range ? RejectCombatRequest("TARGET_OUT_OF_RANGE", distance, range) : player;
     }
 
     private CoopNetworkPlayer? ValidateSpecialRequest(ulong sender, float amount, Vector3 origin, double claimedTime)
     {
-        if (ValidateCombatRequest(sender, amount, origin, claimedTime, isSpecial: true) is not { } player)
+        if (ValidateCombatRequest(sender, amount, origin, claimedTime, NetworkDamageKind.Skill) is not { } player)
             return null;
         var now = twin.Clock.UnscaledTime;
         if (lastSpecialRequest.TryGetValue(sender, out var last) && now - last < SpecialRequestGap)
@@ -156,7 +166,8 @@ internal sealed class HitValidator(NetworkEnemyAgent twin)
         var damage = NetworkCombatRules.Damage(player.RoleId, player.BuildCode, kind, comboStep) * player.ConsumePerfectDodgeDamageMultiplier(kind);
         twin.Counters.AcceptedRewoundHits++;
         twin.Counters.LastApprovedRemoteDamage = damage;
-        var origin = kind == NetworkDamageKind.Secondary ? request.EffectOrigin : request.AttackOrigin;
+        var origin = kind == NetworkDamageKind.Secondary ? request.EffectOrigin
+            : player.Combat.CastOf(kind, request.Sequence)?.Place ?? request.AttackOrigin;
         if (NetworkCombatRules.IsSkill(kind))
         {
             twin.Synergy.RegisterServerRoleSkill(player.RoleId);

@@ -12,13 +12,17 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
     // Messages bunch up on a bad line, so only this much of a cooldown is demanded.
     private const float CooldownShare = 0.72f;
 
+    private const int RememberedCasts = 8; // more runes than one player can have in the air
+
     private const string StaleSequence = "STALE_COMBAT_SEQUENCE";
 
     private readonly AttackLog basicAttacks = new();
     private readonly AttackLog skills = new();
+    private readonly (int Attack, double Time, Vector3 Place)[] casts = new (int, double, Vector3)[RememberedCasts];
 
     private double lastDash = CoopNetworkPlayer.Never;
     private double lastSkill = CoopNetworkPlayer.Never;
+    private Vector3 lastSkillPlace;
     private double invulnerableUntil = CoopNetworkPlayer.Never;
     private bool isDodgeRewarded; // these two once in each dash
     private bool isRetaliationRewarded;
@@ -43,9 +47,29 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         var (now, cooldown) = (twin.ServerTime, twin.Stats.SkillCooldown);
         if (twin.IsDowned || now - lastSkill < CooldownShare * cooldown)
             return false;
-        lastSkill = now;
+        (lastSkill, lastSkillPlace) = (now, twin.Validator.Position);
         twin.State.SkillReadyAt.Value = now + cooldown;
         return true;
+    }
+
+    /// <summary>Remembers where a basic attack began. A number that is known already changes nothing.</summary>
+    public void RecordCast(int attack)
+    {
+        ref var cast = ref casts[(uint)attack % RememberedCasts];
+        if (cast.Attack != attack)
+            cast = (attack, twin.ServerTime, twin.Validator.Position);
+    }
+
+    /// <summary>When and where a rune was cast. Null for a blow, and for a rune of which the host does not know: it is judged like one.</summary>
+    public (double Time, Vector3 Place)? CastOf(NetworkDamageKind kind, int sequence)
+    {
+        var (attack, time, place) = kind switch
+        {
+            NetworkDamageKind.BasicProjectile => casts[(uint)sequence % RememberedCasts],
+            NetworkDamageKind.SkillProjectile => (sequence, lastSkill, lastSkillPlace), // it lands before the next skill
+            _ => (sequence, CoopNetworkPlayer.Never, default),
+        };
+        return attack == sequence && twin.ServerTime - time <= LongestAttack ? (time, place) : null;
     }
 
     /// <summary>All hits of one attack share its authorisation and its step of the chain.</summary>
@@ -59,6 +83,8 @@ internal sealed class CombatAuthority(CoopNetworkPlayer twin)
         if (twin.IsLateResultReturn)
             return "RESULT_LOBBY_ONLY";
 
+        // Runes that were cast in turn can land together.
+        time = CastOf(kind, sequence)?.Time ?? time;
         var log = NetworkCombatRules.IsSkill(kind) ? skills : basicAttacks;
         if (log.Find(sequence) is { } known)
         {

@@ -44,6 +44,7 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
         TakeRoleAndBuild(message);
         var moved = MoveToward(message.Position);
         Face(message.Forward);
+        twin.Combat.RecordCast(message.AttackNumber); // from every message, as the attack's own may be lost
 
         var isNew = message.Sequence > state.ActionToken.Value >> ActionBits && message.Sequence <= HighestSequence;
         if (!isNew && message.Action != NetworkCombatAction.Revive)
