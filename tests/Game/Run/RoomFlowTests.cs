@@ -135,22 +135,56 @@ public sealed class RoomFlowTests
     public void LostRunOffersNoRoute()
     {
         using var run = new TestRun().Begin();
-        run.Until(() =>
-        {
-            run.BeatEnemies();
-            run.Hero.Position = run.Ring(Math.Min(BitOperations.PopCount((uint)run.Game.ObjectiveSealMask) + 1, 3)).Position.WithY(1f);
-            return run.Game.ObjectiveStatus.StartsWith("ROOM CLEAR");
-        });
-
-        run.Hero.ApplyAuthoritativeHealth(0f);
-        run.Game.PlayerBleedoutExpired();
+        WinRoom(run);
+        run.Game.PlayerDefeated(); // the last hero fell with the last enemy
         run.Run(seconds: 3f);
 
         Assert.True(run.Game.IsRunOver);
         Assert.False(run.Game.ChoosingRoute);
+        Assert.Equal(1, MetaProgression.GetRoleRuns(HeroRoleId.Ridu));
+    }
+
+    [Fact]
+    public void NobodyIsLostInAClearedRoomAndTheBleedoutGoesOnInTheNext()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.Game.Enemies.ForEach(static enemy => enemy.SpawnDelay = float.MaxValue);
+        run.Game.Companions.ForEach(static companion => companion.Enabled = false); // nobody comes to help
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.Hero.TakeDamage(10_000f);
+        run.Until(() => run.Hero.DownedTimeRemaining < 3f);
+        WinRoom(run);
+        var left = run.Hero.DownedTimeRemaining;
+        run.Game.DamagePartyInRadius(Vector3.Zero, radius: 20f, damage: 10_000f); // a rune that was still in the air
+        run.Until(() => run.Game.ChoosingRoute || run.Game.HasEnded);
+        Assert.Equal("", run.Game.RunEndReason);
+
+        run.EnterRoom(run.Game.RouteOptions[0].Type);
+        Assert.Equal(left, run.Until(() => run.Game.IsRunOver), tolerance: 0.05f);
         Assert.Equal("PELLWICK LOST TO THE RIFT", run.Game.RunEndReason);
         Assert.Equal("A hero was not revived in time.", GameLocalization.TranslateUi(EncounterObjectiveText.FailureReason(run.Game.RunEndReason)));
-        Assert.Equal(1, MetaProgression.GetRoleRuns(HeroRoleId.Ridu));
+    }
+
+    [Theory]
+    [InlineData(HeroRoleId.Ridu, Key.LeftShift)]
+    [InlineData(HeroRoleId.Nox, Key.Space)]
+    [InlineData(HeroRoleId.Nox, Key.E)]
+    public void WhatAHeroDoesWhenTheRouteOpensEndsWithTheRoom(HeroRoleId role, Key press)
+    {
+        using var run = new TestRun().Begin(role);
+        WinRoom(run);
+        run.Run(seconds: 1.1f);
+        run.App.Input.Tap(press);
+        Assert.InRange(run.Until(() => run.Game.ChoosingRoute), 0.05f, 0.11f);
+
+        var place = run.Hero.Position;
+        run.EnterRoom(run.Game.RouteOptions[0].Type);
+        Assert.Equal(0f, run.Hero.SkillCooldownRemaining);
+        for (var frame = 0; frame < 30; frame++, run.Frame())
+            Assert.Null(run.Scene.First<RuneProjectile>());
+        Assert.Equal(place, run.Hero.Position);
     }
 
     [Theory]
@@ -242,4 +276,11 @@ public sealed class RoomFlowTests
         Assert.Equal(seconds + 1f, run.Game.RunSeconds, 0.01f);
         Assert.NotEqual(place, run.Game.Enemies[1].Position);
     }
+
+    /// <summary>Stops at the last moment of the fight, before the choice.</summary>
+    private static void WinRoom(TestRun run) => run.Until(() =>
+    {
+        TestRun.StepTowardClear(run.Game);
+        return run.Game.IsRoomCleared;
+    });
 }

@@ -108,7 +108,7 @@ public sealed partial class CoopCompanion
         attackWindup.Cancel();
     }
 
-    private void EndCombat()
+    public void EndCombat()
     {
         CancelWindups();
         attackRecoveryRemaining = skillRecoveryRemaining = 0f;

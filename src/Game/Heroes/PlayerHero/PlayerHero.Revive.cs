@@ -62,15 +62,11 @@ public sealed partial class PlayerHero
         return selection.Label != null;
     }
 
+    /// <summary>Lets go of the ally, without a loss for whoever takes hold again at once.</summary>
     public void StopReviveInteraction()
     {
         if (IsReviving)
-        {
-            if (CurrentReviveTarget.Exists())
-                CurrentReviveTarget.BreakReviveChannel();
             visual.SetReviveChannel(false, Position + Forward);
-        }
-
         if (IsReviving || IsApproachingRevive)
             visual.SetMovement(0f);
         CancelApproach();
@@ -87,7 +83,7 @@ public sealed partial class PlayerHero
         var isActive = intent.HoldsRevive && intent.Move.LengthSquared() < StillStick && reviveInterruptedRemaining <= 0f;
         if (!isActive || ally == null)
         {
-            StopReviveInteraction();
+            BreakRevive();
             return false;
         }
 
@@ -173,8 +169,15 @@ public sealed partial class PlayerHero
     {
         if (!IsReviving)
             return;
-        StopReviveInteraction();
+        BreakRevive();
         reviveInterruptedRemaining = InterruptedReviveSeconds;
+    }
+
+    private void BreakRevive()
+    {
+        if (IsReviving && CurrentReviveTarget.Exists())
+            CurrentReviveTarget.BreakReviveChannel();
+        StopReviveInteraction();
     }
 
     /// <summary>The nearest fallen ally whom nobody else revives. The one being revived stays chosen while it is in reach.</summary>

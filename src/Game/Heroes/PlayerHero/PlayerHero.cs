@@ -101,7 +101,6 @@ public sealed partial class PlayerHero : Component, IPartyMember
 
         var healthFraction = Maths.Clamp01(Health / MathF.Max(1f, MaxHealth));
         ClearTransientInput();
-        EndActions();
         Configure(role);
         Health = healthFraction * MaxHealth;
         return true;
@@ -137,10 +136,10 @@ public sealed partial class PlayerHero : Component, IPartyMember
         StepTimers(dt);
         if (IsDashing)
             StepDash(intent, dt);
-        else if (UpdateReviveInteraction(intent, dt))
-            UpdateTargeting();
         else if (skillWindupRemaining > 0f)
             StepSkillWindup(dt);
+        else if (!attackWindup.IsRunning && UpdateReviveInteraction(intent, dt)) // a blow that was begun lands first
+            UpdateTargeting();
         else
             StepFree(intent, dt);
     }
@@ -180,6 +179,18 @@ public sealed partial class PlayerHero : Component, IPartyMember
         TryAttack(intent);
         if (intent.Wants(HeroPresses.Skill) && skillRecoveryRemaining <= 0f)
             UseSkill();
+    }
+
+    /// <summary>Ends whatever the hero does. A skill that has not struck is ready again.</summary>
+    public void EndCombat()
+    {
+        if (skillWindupRemaining > 0f)
+        {
+            skillCooldown = 0f;
+            visual.CancelSkillPresentation();
+        }
+
+        EndActions();
     }
 
     /// <summary>Cancels the attack, the dash and the skill.</summary>

@@ -15,8 +15,8 @@ public sealed partial class TovrinGame
     public int HostileAttackRecordCount => hostileAttackHistory.Count;
     public HostileAttackRecord LatestHostileAttack => hostileAttackHistory.Latest;
 
-    /// <summary>Nothing hits the party while the boss's fall is shown, nor once the run is decided.</summary>
-    public bool IsPartyOutOfReach => IsBossCinematicPlaying || IsVictoryCertain || HasEnded;
+    /// <summary>Nothing hits the party while the boss's fall is shown, nor once the room or the run is decided.</summary>
+    public bool IsPartyOutOfReach => IsBossCinematicPlaying || IsRoomCleared || HasEnded;
 
     /// <summary>The host's time now, or 0 when this machine hosts no session.</summary>
     private double ResolutionTime => Party.HostTwin?.CurrentServerTime ?? 0;

@@ -41,8 +41,11 @@ public sealed partial class TovrinGame
     /// <summary>The boss has fallen and its room is cleared. Nothing can lose the run any more, though its result is still to come.</summary>
     public bool IsVictoryCertain => hasBossFallen && Enemies.Count == 0;
 
+    /// <summary>Everyone is beaten, and the room's goal is met. The next room, or the result, is on its way.</summary>
+    public bool IsRoomCleared => isRoomCleared || IsVictoryCertain;
+
     /// <summary>Nobody can be revived between rooms, and nobody is lost after the last: the fallen keep the time that they have.</summary>
-    public bool IsBleedoutHeld => IsUnderWay && (!IsFightOn || IsVictoryCertain);
+    public bool IsBleedoutHeld => IsUnderWay && (!IsFightOn || IsRoomCleared);
 
     /// <summary>The run has begun and not yet ended.</summary>
     public bool IsUnderWay => !ChoosingHero && !HasEnded;
@@ -66,12 +69,23 @@ public sealed partial class TovrinGame
         (Phase, phaseRemaining, phaseEnd) = (next, seconds, Clock.UnscaledTime + seconds);
         if (IsPaused)
             SetPaused(false);
+        if (next != RunPhase.Fight)
+            EndCombat();
         if (next != RunPhase.HeroIntro)
             CompleteHeroIntroPresentation();
         if (next != RunPhase.RouteChoice)
             RouteOptions = [];
         if (next != RunPhase.BlessingChoice)
             BlessingOffers = [];
+    }
+
+    /// <summary>Nothing that a hero has begun goes on in the next room.</summary>
+    private void EndCombat()
+    {
+        Player.EndCombat();
+        foreach (var companion in Companions)
+            if (companion.Exists())
+                companion.EndCombat();
     }
 
     private void SetPaused(bool isPaused)
