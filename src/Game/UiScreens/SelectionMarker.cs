@@ -15,7 +15,7 @@ public sealed class SelectionMarker : ScreenPanel
     private static readonly Color MarkerColor = new(0.65f, 1f, 0.35f);
 
     private readonly UiGroup frame, line;
-    private (string Label, bool IsTextEntry, InputPromptScheme Scheme) shownPrompt;
+    private (string Label, bool IsTextEntry, InputPromptScheme Scheme, bool IsProgressSaved) shownPrompt;
 
     public SelectionMarker(TovrinRuntimeUi ui) : base(ui)
     {
@@ -77,11 +77,12 @@ public sealed class SelectionMarker : ScreenPanel
         Root.Place(SafeRoot.Pivot, around.Center, around.Size, Center);
         PlacePrompt();
 
-        var prompt = (selected.Title, selected is UiTextField, PcGamepadSupport.ActiveScheme);
+        var prompt = (selected.Title, selected is UiTextField, PcGamepadSupport.ActiveScheme, SaveGameRepository.IsSaved);
         if (prompt == shownPrompt)
             return;
         shownPrompt = prompt;
-        Prompt.Text = FormatSelectionPrompt(prompt.Item1, prompt.Item2, prompt.Item3, App.IsMobile);
+        var choice = FormatSelectionPrompt(shownPrompt.Label, shownPrompt.IsTextEntry, shownPrompt.Scheme, App.IsMobile);
+        Prompt.Text = shownPrompt.IsProgressSaved ? choice : $"진행 저장 실패   |   {choice}"; // the game saves between fights, where this line stands
     }
 
     private void ShowMarker(bool isShown)

@@ -99,6 +99,13 @@ public sealed class NavigationTests
         Assert.Equal(card.Center, frame.Center);
         Assert.Equal(card.Width + 12f, frame.Width, tolerance: 0.01f);
 
+        screens.App.Files.RefusesWrites = true;
+        SaveGameRepository.Save();
+        screens.Frame();
+        Assert.Equal("진행 저장 실패   |   선택: 브람   |   A: 실행   |   ≡: 메뉴", screens.TextOf("Menu Selection Prompt"));
+        screens.App.Files.RefusesWrites = false;
+        SaveGameRepository.Save();
+
         screens.Click("Run Seed");
         Assert.Equal("선택: 원정 시드   |   Enter: 입력 시작 · Esc: 입력 종료   |   Esc: 메뉴", screens.TextOf("Menu Selection Prompt"));
         Assert.Equal("선택: 원정 시드   |   ×: 입력 시작 · ○: 입력 종료   |   OPTIONS: 메뉴",

@@ -12,6 +12,7 @@ public static class SaveGameRepository
         public bool IsInitialized;
         public bool CloudWritesDeferred;
         public string LoadedSource = "";
+        public bool IsSaved = true;
     }
 
     private static readonly PerApp<State> Here = new();
@@ -28,6 +29,9 @@ public static class SaveGameRepository
     public static bool CloudWritesDeferred => Here.Value.CloudWritesDeferred;
     public static SaveCloudSyncState CloudSyncState => Here.Value.Store.LastCloudSyncState;
     public static string LocalPath => Here.Value.Store.PrimaryPath;
+
+    /// <summary>False from a save that failed until the next one that works.</summary>
+    public static bool IsSaved => Here.Value.IsSaved;
 
     /// <summary>Where the root came from: "local", "backup", "cloud", or empty when it is new.</summary>
     public static string LoadedSource => Here.Value.LoadedSource;
@@ -52,7 +56,8 @@ public static class SaveGameRepository
         state.Data = legacy.Read();
         Normalize(state.Data);
         (state.Data.Revision, state.Data.SavedUtcTicks) = (1, App.Current.Clock.UtcTicks);
-        if (!state.Store.TrySave(state.Data, PlatformServices.Current, deferCloudWrite: false))
+        state.IsSaved = state.Store.TrySave(state.Data, PlatformServices.Current, deferCloudWrite: false);
+        if (!state.IsSaved)
             return;
         legacy.DeleteMigrated();
         App.Current.Log.Info(legacy.HasFoundAny ? "Save data initialized; progress of earlier versions was taken over." : "Save data initialized.");
@@ -66,7 +71,7 @@ public static class SaveGameRepository
         if (data.Revision < long.MaxValue)
             data.Revision++; // stays up when the write fails, so that the next one is newer than every copy
         data.SavedUtcTicks = App.Current.Clock.UtcTicks;
-        return state.Store.TrySave(data, PlatformServices.Current, state.CloudWritesDeferred);
+        return state.IsSaved = state.Store.TrySave(data, PlatformServices.Current, state.CloudWritesDeferred);
     }
 
     public static void SetCheckpoint(ExpeditionCheckpointData? checkpoint)
