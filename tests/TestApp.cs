@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.Tests;
 /// <summary>A game without window and sound, on a clock that moves only when told. Any fault in it fails the test.</summary>
 public sealed class TestApp : IDisposable
 {
+    private const float PausedSeconds = 20f;
+
     private readonly App.Entered? entered;
     private readonly float frameSeconds;
 
@@ -17,6 +19,11 @@ public sealed class TestApp : IDisposable
                 Lines.Add((level, message.ToString(), trace));
         };
         entered = staysEntered ? App.Enter() : null;
+
+        // The game's time falls behind the real one with every pause. Here it begins so, and no code can mix them up unseen.
+        (App.Clock.Scale, App.Clock.FixedStep) = (0f, PausedSeconds);
+        App.Frame();
+        (App.Clock.Scale, App.Clock.FixedStep) = (1f, frameSeconds);
     }
 
     public App App { get; }

@@ -23,7 +23,8 @@ public class SeveralGamesTests
         var late = party.Add(new() { StartDate = new(2001, 2, 3) }).App.Clock;
         party.Run(seconds: 1f);
 
-        Assert.All([early, late], static clock => Assert.Equal(new(2001, 2, 3, 0, 0, 3), new DateTime(clock.UtcTicks), TimeSpan.FromMilliseconds(1)));
+        Assert.Equal(new(2001, 2, 3), new DateTime(early.UtcTicks).Date);
+        Assert.Equal(new DateTime(early.UtcTicks), new(late.UtcTicks), TimeSpan.FromMilliseconds(1));
     }
 
     private static TovrinGame StartRun(TestApp app)
