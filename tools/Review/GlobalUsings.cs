@@ -1,4 +1,5 @@
+global using System.Diagnostics.CodeAnalysis;
 global using System.Numerics;
-global using Pellwicks.Tovrin.Diagnostics;
 global using Pellwicks.Tovrin.HeroVisuals;
+global using Pellwicks.Tovrin.UiScreens;
 global using Tarnu.Engine;

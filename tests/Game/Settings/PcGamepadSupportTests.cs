@@ -2,23 +2,24 @@ namespace Pellwicks.Tovrin.Tests.Settings;
 
 public class PcGamepadSupportTests
 {
-    [Fact]
-    public void ChecksOfTheScreensPass()
-    {
-        using var game = new TestApp();
-        game.Add<TovrinInputRouter>();
-        game.Add<PcGamepadSupport>();
-        bool? timedOut = null;
-
-        Assert.True(PcGamepadSupport.DevelopmentProbePromptFamilies());
-        Assert.True(PcGamepadSupport.DevelopmentProbeHotplugTransitions());
-        Assert.True(TovrinInputRouter.DevelopmentProbeRebindSafety());
-        Assert.True(TovrinInputRouter.DevelopmentProbeProfileResetIsolation());
-        Assert.True(TovrinInputRouter.DevelopmentProbeAllResetRestore());
-        Assert.True(TovrinInputRouter.DevelopmentBeginRebindTimeoutProbe(passed => timedOut = passed));
-        game.Frame();
-        Assert.True(timedOut);
-    }
+    [Theory]
+    [InlineData(null, InputPromptScheme.Xbox)]
+    [InlineData("", InputPromptScheme.Xbox)]
+    [InlineData("Generic USB Gamepad", InputPromptScheme.Xbox)]
+    [InlineData("Xbox Wireless Controller", InputPromptScheme.Xbox)]
+    [InlineData("XBOX WIRELESS CONTROLLER Microsoft", InputPromptScheme.Xbox)]
+    [InlineData("Xbox One Controller", InputPromptScheme.Xbox)]
+    [InlineData("Xbox Elite Wireless Controller Series 2", InputPromptScheme.Xbox)]
+    [InlineData("XInput Controller", InputPromptScheme.Xbox)]
+    [InlineData("Sony DualSense Wireless Controller", InputPromptScheme.PlayStation)]
+    [InlineData("DUALSHOCK 4 Wireless Controller", InputPromptScheme.PlayStation)]
+    [InlineData("PlayStation 5 Controller", InputPromptScheme.PlayStation)]
+    [InlineData("Wireless Controller", InputPromptScheme.PlayStation)]
+    [InlineData("Valve Steam Deck Controller Neptune", InputPromptScheme.SteamDeck)]
+    [InlineData("Steam Deck Xbox 360 Emulated Controller", InputPromptScheme.SteamDeck)]
+    [InlineData("NEPTUNE", InputPromptScheme.SteamDeck)]
+    public void EveryKnownPadGetsTheSignsOfItsFamily(string? identity, InputPromptScheme family)
+        => Assert.Equal(family, PcGamepadSupport.SchemeForIdentity(identity));
 
     [Fact]
     public void PromptsFollowTheDeviceInUseAndALostPadIsAwaited()

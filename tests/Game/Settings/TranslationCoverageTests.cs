@@ -18,7 +18,6 @@ public sealed class TranslationCoverageTests
         var catalog = TranslationCatalog.Read(game.App.Assets.Text("Localization/CoreUi")!);
         var forgotten =
             from file in Directory.EnumerateFiles(GameFolder(), "*.cs", SearchOption.AllDirectories)
-            where Path.GetFileName(Path.GetDirectoryName(file)) != "Review" // an animator's tool, which no player sees
             from text in TextsIn(Parse(file))
             where text != GameLocalization.NativeName(GameLanguage.Korean)
             from language in new[] { GameLanguage.English, GameLanguage.Japanese, GameLanguage.Spanish }

@@ -1,6 +1,6 @@
-using Pellwicks.Tovrin.Diagnostics;
 using Pellwicks.Tovrin.HeroVisuals;
-using static Pellwicks.Tovrin.Diagnostics.ZiduReviewMovement;
+using Pellwicks.Tovrin.Review;
+using static Pellwicks.Tovrin.Review.ZiduReviewMovement;
 
 namespace Pellwicks.Tovrin.Sculptor.Heroes;
 

@@ -47,9 +47,6 @@ public sealed partial class PcGamepadSupport : Component
     /// <summary>The id of the gamepad that was used last, or -1.</summary>
     public static int TrackedGamepadDeviceId => Here.Value.TrackedId;
 
-    public static int GamepadDisconnects => Here.Value.Disconnects;
-    public static int GamepadReconnects => Here.Value.Reconnects;
-
     /// <summary>The gamepad in use, with what happened in this frame taken in.</summary>
     public static Gamepad? PollActiveGamepad()
     {
@@ -169,7 +166,6 @@ public sealed partial class PcGamepadSupport : Component
         state.ActiveScheme = InputPromptScheme.KeyboardMouse;
         SuppressCombatForCurrentFrame();
         state.Instance?.StopRumble();
-        state.Disconnects++;
         state.Raise(false, state.DisconnectedScheme, displayName);
     }
 
@@ -183,7 +179,6 @@ public sealed partial class PcGamepadSupport : Component
         state.ActiveScheme = scheme == InputPromptScheme.KeyboardMouse ? state.DisconnectedScheme : scheme;
         state.TrackedId = deviceId;
         SuppressCombatForCurrentFrame();
-        state.Reconnects++;
         state.Raise(true, state.ActiveScheme, displayName);
     }
 
@@ -196,7 +191,6 @@ public sealed partial class PcGamepadSupport : Component
         public InputPromptScheme DisconnectedScheme = InputPromptScheme.Xbox;
         public Gamepad? Identified;
         public InputPromptScheme IdentifiedScheme;
-        public int Disconnects, Reconnects;
 
         public long SuppressedFrame = -1;
         public bool UiCombatBlocked;

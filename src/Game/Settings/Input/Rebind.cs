@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.Settings;
 /// </summary>
 internal sealed class Rebind
 {
-    public const float TimeoutSeconds = 10f;
+    private const float TimeoutSeconds = 10f;
 
     private const float MatchSeconds = 0.12f;
 
@@ -38,7 +38,7 @@ internal sealed class Rebind
     public Action<string>? Completed { get; set; }
 
     /// <summary>On the unscaled clock.</summary>
-    public double Deadline { get; set; }
+    public double Deadline { get; }
 
     public bool IsRunning { get; private set; } = true;
     public long EndFrame { get; private set; } = -1;

@@ -1,6 +1,6 @@
-using static Pellwicks.Tovrin.Diagnostics.ZiduReviewObstacleSweep;
+using static Pellwicks.Tovrin.Review.ZiduReviewObstacleSweep;
 
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 // The dash, the roll and the attack. A press counts once, and none is kept for later.
 public sealed partial class ZiduReviewMovement

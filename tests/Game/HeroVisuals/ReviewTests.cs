@@ -1,7 +1,6 @@
-using Pellwicks.Tovrin.Diagnostics;
 using Pellwicks.Tovrin.Review;
 
-namespace Pellwicks.Tovrin.Tests.Diagnostics;
+namespace Pellwicks.Tovrin.Tests.HeroVisuals;
 
 /// <summary>The animator's test set, played with the keyboard. A wall stands 3 m to the left, and a target 3 m to the right.</summary>
 public sealed class ReviewTests

@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>The space that the shield passes through in an attack.</summary>
 public sealed class ZiduShieldContactVolume : Component

@@ -1,6 +1,6 @@
-using static Pellwicks.Tovrin.Diagnostics.ZiduReviewObstacleSweep;
+using static Pellwicks.Tovrin.Review.ZiduReviewObstacleSweep;
 
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>
 /// Lets an animator walk Zidu through a test set, one dash, roll or attack at a time. It stops itself when the scene or a pose is not

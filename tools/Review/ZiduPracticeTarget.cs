@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>A dummy that takes each attack once, tips away from it and flushes warm.</summary>
 public sealed class ZiduPracticeTarget : Component

@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>Turns the left forearm, or failing that the wrist, just far enough that the shield keeps off the head.</summary>
 [RunOrder(200)] // after the feet and the pelvis were corrected

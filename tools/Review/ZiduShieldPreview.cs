@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>Says what is seen while a candidate for the shield's motion repeats.</summary>
 public sealed class ZiduShieldPreview : Component

@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>Answers a practice hit with a thud and a few short strokes. The reviewer can switch off either.</summary>
 public sealed class ZiduPracticeImpactFeedback : Component

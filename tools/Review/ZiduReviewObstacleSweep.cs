@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>Keeps an upright capsule on the ground clear of listed obstacles.</summary>
 public static class ZiduReviewObstacleSweep

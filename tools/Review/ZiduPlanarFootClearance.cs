@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>
 /// Lifts a boot that a blend of two clips has pushed into the ground. The leg bends in its own plane, and no bone changes its length.

@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 // What the review asks of its scene, and of every pose: nothing may sink into the ground.
 public sealed partial class ZiduReviewMovement

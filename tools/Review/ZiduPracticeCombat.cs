@@ -1,6 +1,6 @@
-using static Pellwicks.Tovrin.Diagnostics.ZiduReviewObstacleSweep;
+using static Pellwicks.Tovrin.Review.ZiduReviewObstacleSweep;
 
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>Tells what an attack of the review meets, and what the next one would. Nothing is damaged and nothing is won.</summary>
 public sealed class ZiduPracticeCombat : Component

@@ -1,4 +1,4 @@
-namespace Pellwicks.Tovrin.Diagnostics;
+namespace Pellwicks.Tovrin.Review;
 
 /// <summary>A plain box of text over the review. Its words are for the team, and are not translated.</summary>
 internal sealed class ReviewBox
