@@ -11,9 +11,11 @@ public sealed class RecoveryTests : IDisposable
     public void Dispose() => party.Dispose();
 
     [Theory]
-    [InlineData(1)] // the successor, who must not host a copy
-    [InlineData(2)]
-    public void AGuestWhoseOwnLineDropsComesBackToTheLivingHost(int index)
+    [InlineData(1, 8f, 2f)] // the successor, who must not host a copy
+    [InlineData(2, 8f, 2f)]
+    [InlineData(2, 13f, 7f)] // calls the successor by now, who hosts nothing
+    [InlineData(2, 20f, 7f)]
+    public void AGuestWhoseOwnLineDropsComesBackToTheLivingHost(int index, float secondsAway, float atMostSeconds)
     {
         var guest = party[index];
         ReachSecondRoom();
@@ -24,9 +26,9 @@ public sealed class RecoveryTests : IDisposable
         Assert.InRange(guest.Hero.Health, 1f, guest.Hero.MaxHealth - 1f);
 
         guest.Machine.IsCut = true;
-        party.RunCalmly(seconds: 8f);
+        party.RunCalmly(secondsAway);
         guest.Machine.IsCut = false;
-        party.Until(() => guest.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Complete, atMost: 2f);
+        party.Until(() => guest.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Complete, atMostSeconds);
 
         Assert.Equal((3, false), (host.Session.ConnectedPlayers, guest.Session.IsHost));
         Assert.Equal(before, (HeroOf(guest), guest.Hero.Health));

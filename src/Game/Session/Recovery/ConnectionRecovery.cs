@@ -68,14 +68,20 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
             yield return wait;
     }
 
-    private IEnumerable<Wait> AutoReconnectClient(int firstAttempt, Outcome soFar = Outcome.Silent)
+    /// <param name="addresses">Whom to call in turn, if not the host that the player chose.</param>
+    private IEnumerable<Wait> AutoReconnectClient(int firstAttempt, Outcome soFar = Outcome.Silent, params string[] addresses)
     {
         if (Stages.IsInputLocked)
             Stages.Enter(HostRecoveryTransitionStage.Reconnecting);
         outcome = soFar;
         for (var attempt = firstAttempt; attempt <= Patience.Attempts && outcome < Outcome.Refused; attempt++)
+        {
+            if (addresses.Length > 0)
+                session.SetClientAddress(addresses[attempt % addresses.Length]);
             foreach (var wait in Try(attempt))
                 yield return wait;
+        }
+
         if (outcome != Outcome.Joined)
             session.EndSession(session.SessionNotice);
     }
@@ -117,11 +123,12 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         session.Game.ExpectSuccessor();
         yield return Wait.RealSeconds(SuccessorHeadStartSeconds);
 
-        var chosenAddress = session.ClientAddress;
-        session.SetClientAddress(SuccessorTarget(checkpoint.MigrationTicket));
+        // A host that has not said that it leaves may be there still: if only this player's line was lost, the successor hosts nothing.
+        var (chosenAddress, successor) = (session.ClientAddress, SuccessorTarget(checkpoint.MigrationTicket));
+        string[] addresses = checkpoint.Plan.Standby ? [successor, chosenAddress] : [successor];
         try
         {
-            foreach (var wait in AutoReconnectClient(firstAttempt: 0))
+            foreach (var wait in AutoReconnectClient(firstAttempt: 0, addresses: addresses))
                 yield return wait;
         }
         finally // also when the player leaves meanwhile
