@@ -352,6 +352,30 @@ public sealed class RecoveryTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1)] // finds itself hosting a copy of the run
+    [InlineData(2)]
+    public void WhoeverLosesTheLineJustBeforeADefeatIsPaidOnceOnComingBackToTheResult(int index)
+    {
+        var guest = party[index];
+        ReachSecondRoom();
+        guest.Machine.IsCut = true;
+        party.Run(seconds: 1f);
+        host.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => guest.Session.IsHost || guest.Session.IsIdle, atMost: 40f);
+        guest.Machine.IsCut = false;
+        var earned = host.Game.Shards;
+        Assert.True(earned > 0);
+
+        for (var returns = 0; returns < 2; returns++)
+        {
+            party.Leave(guest);
+            party.Join(guest);
+            Assert.Equal((returns == 0 ? earned : 0, earned, 1), guest.Ask(own
+                => (own.Game.MetaReward.RunShards, MetaProgression.BankedShards, MetaProgression.GetRoleRuns((HeroRoleId)index))));
+        }
+    }
+
     [Fact]
     public void ATakeoverInAFightKeepsEverybodysStatistics()
     {

@@ -83,8 +83,11 @@ public sealed partial class TovrinGame
     /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
-        if (IsUnderWay && IsVictoryCertain && NetworkSessionLauncher.Active is { WasLost: true })
+        var wasLost = NetworkSessionLauncher.Active is { WasLost: true };
+        if (IsUnderWay && IsVictoryCertain && wasLost)
             EndRun(RunPhase.Won); // the others were gone before the result, but the run was won
+        if (IsUnderWay && (wasLost || (hasJoined && !NetworkReplicaActive))) // a successor without a line hosts a copy of the run
+            lostRun = (RunSeed, Player.Role.Id);
         NetworkReplicaActive = hasJoined = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;

@@ -6,6 +6,7 @@ public sealed partial class TovrinGame
     private ExpeditionNetworkSnapshot hostState; // the last one that a replica applied
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
     private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
+    private (int Seed, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
@@ -93,13 +94,21 @@ public sealed partial class TovrinGame
     {
         var next = state.Phase;
         if (next != Phase && next is (RunPhase.Lost or RunPhase.Won))
-            EndRun(next, isPaid: IsUnderWay); // whoever only comes for the result has earned nothing
+            MirrorResult(next);
         else if (next != Phase || IsRoomTransitioning)
             Enter(next, state.TransitionRemaining);
         if (ChoosingRoute && RouteOptions.Length == 0)
             RouteOptions = [.. state.OfferedRooms.Select(ExpeditionRoomCatalog.Get)];
         if (IsPaused != state.Paused)
             SetPaused(state.Paused);
+    }
+
+    private void MirrorResult(RunPhase result)
+    {
+        var isReturning = lostRun?.Seed == RunSeed;
+        if (isReturning)
+            Player.Configure(HeroRoleCatalog.Get(lostRun!.Value.Role)); // the host gives the hero back only later
+        EndRun(result, isPaid: IsUnderWay || isReturning); // whoever only comes for the result has earned nothing
     }
 
     private void MirrorObjective(in ExpeditionNetworkSnapshot state)

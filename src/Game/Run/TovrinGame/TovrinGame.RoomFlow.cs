@@ -243,6 +243,7 @@ public sealed partial class TovrinGame
 
         if (payout != null) // a new host has played on a run that had already ended here
             return;
+        lostRun = null;
         var role = Player.Role.Id;
         payout = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
         var best = ResolveParticipantMvp();
