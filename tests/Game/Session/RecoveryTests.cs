@@ -49,7 +49,7 @@ public sealed class RecoveryTests : IDisposable
         follower.Machine.IsCut = false;
         party.Until(() => !follower.Session.IsRecoveryInputLocked);
 
-        Assert.Equal((0u, (HeroRoleId.Ridu, 0u)), (host.TwinOf(follower)!.BuildCode, HeroOf(follower)));
+        Assert.Equal((0u, (HeroRoleId.Nox, 0u)), (host.TwinOf(follower)!.BuildCode, HeroOf(follower)));
     }
 
     [Fact]
@@ -124,6 +124,45 @@ public sealed class RecoveryTests : IDisposable
         party.Kill(successor); // and the next one
         party.Until(() => follower.Session is { IsHost: true, IsRecoveryInputLocked: false });
         Assert.Equal(before.Item2, HeroOf(follower));
+    }
+
+    [Theory]
+    [InlineData("stays")]
+    [InlineData("leaves")]
+    [InlineData("leaves, before the next host has joined")]
+    [InlineData("has no line")]
+    public void WhoeverIsAwayWhenTheHostChangesGetsTheHeroBack(string what)
+    {
+        ReachSecondRoom();
+        host.Do(static own => own.Session.ToggleLobbyLock());
+        (successor.Hero.Position, follower.Hero.Position) = (new(-3f, 1f, 2f), new(4f, 1f, -2f));
+        party.RunCalmly(seconds: 1.5f);
+        var before = (HeroOf(successor), HeroOf(follower));
+
+        if (what == "has no line")
+            follower.Machine.IsCut = true;
+        else if (what != "stays")
+            party.Leave(follower);
+        if (what.EndsWith("joined"))
+        {
+            party.Leave(successor);
+            party.Join(successor);
+        }
+
+        party.RunCalmly(seconds: 1f);
+        party.Quit(host);
+        party.Until(() => successor.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        follower.Machine.IsCut = false;
+        if (follower.Session.IsIdle)
+            party.Join(follower);
+        party.Until(() => successor.TwinOf(follower).Exists() && !follower.Session.IsRecoveryInputLocked);
+        party.RunCalmly(seconds: 0.5f);
+
+        var twin = successor.TwinOf(follower)!;
+        Assert.Equal(before, (HeroOf(successor), HeroOf(follower)));
+        Assert.Equal(before.Item2, (twin.RoleId, twin.BuildCode)); // or its hits would be refused
+        Assert.InRange(Vector3.Distance(new(-3f, 1f, 2f), successor.Hero.Position), 0f, 0.1f);
+        Assert.InRange(Vector3.Distance(new(4f, 1f, -2f), follower.Hero.Position), 0f, 0.1f);
     }
 
     [Fact]
@@ -222,6 +261,50 @@ public sealed class RecoveryTests : IDisposable
         Assert.True(HasBoon(follower) && HasBoon(newcomer));
 
         static bool HasBoon(OnlineParty.Member member) => member.Hero.GetBlessingStacks(BlessingId.Windstep) == 1;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AVoteThatTheHostLeavesOpenStillBringsItsBoon(bool leaves)
+    {
+        party.Begin();
+        host.Do(static _ => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.MoonwellCorruptor));
+        party.Run(seconds: 0.5f);
+        follower.Do(static _ => NetworkExpeditionState.Active!.SubmitSpecialistRelicVote(2));
+        party.Until(() => host.Ask(static own =>
+        {
+            Tests.Run.TestRun.StepTowardClear(own.Game);
+            return own.Game.ObjectiveStatus.EndsWith("PREPARING NEXT ROUTE");
+        }));
+        party.Run(seconds: 0.3f);
+
+        if (leaves)
+            host.Do(static own => own.Session.LeaveSession());
+        else
+            party.Quit(host);
+        WaitForRecovery(atMostSeconds: 6f);
+        party.Run(seconds: 0.5f);
+
+        Assert.Equal((1, 1), (successor.Hero.GetBlessingStacks(BlessingId.Windstep), follower.Hero.GetBlessingStacks(BlessingId.Windstep)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGuestWhoIsRemovedWhileItHasNoLineStaysRemoved(bool hostLeaves)
+    {
+        follower.Machine.IsCut = true;
+        party.Run(seconds: 1f);
+        host.Do(own => own.Session.KickPartyMember(own.TwinOf(follower)!.OwnerClientId));
+        party.Run(seconds: 1f);
+        if (hostLeaves)
+            party.Quit(host);
+        party.Run(seconds: 3f);
+        follower.Machine.IsCut = false;
+
+        party.Until(() => follower.Session.IsIdle, atMost: 20f);
+        Assert.Equal(("REMOVED BY HOST", hostLeaves ? 1 : 2), (follower.Session.SessionNotice, successor.Session.ConnectedPlayers));
     }
 
     [Fact]

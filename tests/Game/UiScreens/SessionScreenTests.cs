@@ -300,7 +300,7 @@ public sealed class SessionScreenTests
         void LoseParty()
         {
             var player = Launcher.Manager.LocalClientId;
-            host.Do(() => Launcher.KickPartyMember(player));
+            host.Do(() => Launcher.Manager.DisconnectClient(player, Admission.KickedByHost)); // which lets it come back at once
             screens.Until(() => !screens.Game.IsInSession, atMost: 1f);
         }
     }

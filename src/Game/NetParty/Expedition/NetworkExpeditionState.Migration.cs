@@ -30,6 +30,7 @@ public sealed partial class NetworkExpeditionState
     public HostMigrationNetworkPlan MigrationPlan => migrationPlan.Value;
     public NetworkPartyDefeatMigrationState PartyDefeatMigrationState => partyDefeatMigrationState.Value;
     public NetworkBossRuneMigrationState BossRuneMigration => bossRuneMigration.Value;
+    public NetworkAbsentMembers AbsentMembers => absentMembers.Value;
 
     public bool AllMigrationStandbyClientsAcknowledged
     {
@@ -111,6 +112,7 @@ public sealed partial class NetworkExpeditionState
         Publish(immediate: false);
         partyDefeatMigrationState.Value = defeatMigration with { PayloadRevision = payloadRevision };
         bossRuneMigration.Value = CaptureBoss() with { PayloadRevision = payloadRevision };
+        absentMembers.Value = NetworkSessionLauncher.Active!.Admission.CaptureAbsentMembers();
         migrationStandbyAcknowledgements.Clear();
         migrationPlan.Value = plan with
         {

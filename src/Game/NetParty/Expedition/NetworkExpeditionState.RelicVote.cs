@@ -37,6 +37,13 @@ public sealed partial class NetworkExpeditionState
         return true;
     }
 
+    /// <summary>Closes a vote that the former host left open, with the choices made so far.</summary>
+    public void SettleRelicVote(in NetworkSpecialistRelicVoteState vote)
+    {
+        if (IsServer && vote.Active)
+            ResolveSpecialistRelicVote(vote);
+    }
+
     /// <summary>This player's choice, on any peer.</summary>
     public bool SubmitSpecialistRelicVote(int offerIndex)
     {

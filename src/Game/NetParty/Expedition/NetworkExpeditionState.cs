@@ -22,6 +22,7 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
     private readonly NetVariable<NetworkBossRuneMigrationState> bossRuneMigration = Variable<NetworkBossRuneMigrationState>();
     private readonly NetVariable<uint> specialistPartyBoonCode = Variable(0u);
     private readonly NetVariable<NetworkPartyDefeatMigrationState> partyDefeatMigrationState = Variable<NetworkPartyDefeatMigrationState>();
+    private readonly NetVariable<NetworkAbsentMembers> absentMembers = Variable<NetworkAbsentMembers>();
 
     private readonly NetCall<RelicBallot> submitSpecialistRelicVoteRpc;
     private readonly NetCall<StandbyAcknowledgement> acknowledgeHostMigrationStandbyRpc;

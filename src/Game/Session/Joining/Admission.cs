@@ -11,6 +11,9 @@ public sealed class Admission(NetworkSessionLauncher session)
 
     private const int Seats = NetworkSessionLauncher.MaximumPlayers;
     private const float SpawnRadius = 2.4f;
+    private const float RemovalSeconds = 45f; // longer than a game that has lost its line goes on calling by itself
+
+    private readonly Dictionary<string, double> removals = []; // by user id, on the real-time clock
 
     private NetworkHandshake? approved; // a client's connect callback follows its approval at once
 
@@ -30,6 +33,8 @@ public sealed class Admission(NetworkSessionLauncher session)
         var isConnected = NetworkSessionLauncher.FindPlayerByUserId(handshake.UserId).Exists(); // a lost line counts until it times out
         if (session.IsLobbyLocked && !isConnected && !ReconnectStates.ContainsKey(handshake.UserId))
             return ConnectionApproval.Refuse(LobbyLocked);
+        if (IsRemoved(handshake.UserId))
+            return ConnectionApproval.Refuse(KickedByHost);
         if (connected + session.Manager.AwaitingApproval > Seats)
             return ConnectionApproval.Refuse(LobbyFull);
         if (isConnected)
@@ -59,9 +64,46 @@ public sealed class Admission(NetworkSessionLauncher session)
         var userId = CoopNetworkPlayer.OfClient(clientId)?.UserId ?? "";
         session.Manager.DisconnectClient(clientId, KickedByHost);
         ReconnectStates.Remove(userId); // which the hero has just left behind
+        session.Rematch.Roster.Remove(userId);
+        removals[userId] = session.Clock.RealTime; // whoever has no line does not hear of it, and calls again
         session.SessionNotice = $"PLAYER {clientId} REMOVED";
         Log.Info($"Network player removed by host: client {clientId}.");
     }
+
+    /// <summary>For the guests, of whom one may be the next host.</summary>
+    internal NetworkAbsentMembers CaptureAbsentMembers()
+    {
+        if (ReconnectStates.Count == 0 && removals.Count == 0)
+            return default;
+        var away = ReconnectStates.Where(member => member.Value.IsFresh(session.Clock));
+        return new([.. removals.Keys.Where(IsRemoved).Select(static userId => (userId, (NetworkReconnectState?)null)),
+            .. away.Select(static member => (member.Key, member.Value))]);
+    }
+
+    /// <summary>On a new host: a member of its predecessor's party gets the hero back on coming here. Without one, it had been removed.</summary>
+    internal void Expect(string userId, NetworkReconnectState? hero)
+    {
+        if (hero == null)
+        {
+            removals[userId] = session.Clock.RealTime;
+            return;
+        }
+
+        hero.SavedAt = hero.DownedCapturedAt = (float)session.Clock.RealTime; // nobody bleeds while the party recovers
+        ReconnectStates[userId] = hero;
+    }
+
+    /// <summary>The party plays again. Whoever is away still belongs to it, and has kept the role alone.</summary>
+    internal void PrepareRematch()
+    {
+        foreach (var (userId, last) in ReconnectStates)
+            ReconnectStates[userId] = new()
+            {
+                DisplayName = last.DisplayName, Role = last.Role, Health = float.MaxValue, Position = Vectors.Up, SavedAt = last.SavedAt,
+            };
+    }
+
+    private bool IsRemoved(string userId) => removals.TryGetValue(userId, out var since) && session.Clock.RealTime - since < RemovalSeconds;
 
     private void Restore(CoopNetworkPlayer player, NetworkReconnectState state)
     {

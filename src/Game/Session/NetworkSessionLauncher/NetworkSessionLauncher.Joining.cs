@@ -36,7 +36,7 @@ public sealed partial class NetworkSessionLauncher
     {
         if (!IsIdle)
             return;
-        ForgetLastRun();
+        ForgetLastParty();
         if (Host(partyBoonCode: 0) != null && !UsesPrivateRelay) // the relay's room stands in for a lobby
             Lobby.Create();
     }
@@ -166,10 +166,16 @@ public sealed partial class NetworkSessionLauncher
         PlatformServices.Current.LeaveLobby();
     }
 
-    /// <summary>Who was away or awaited in the last run has no part in the next.</summary>
-    internal void ForgetLastRun()
+    /// <summary>Another party begins, in which nobody of the last one has a part.</summary>
+    internal void ForgetLastParty()
     {
         Admission.ReconnectStates.Clear();
+        ForgetLastRun();
+    }
+
+    /// <summary>Nobody is awaited any more.</summary>
+    internal void ForgetLastRun()
+    {
         Blessings.HoldFor([]);
         Defeat.Reset();
         Rematch.Reset();
@@ -180,7 +186,7 @@ public sealed partial class NetworkSessionLauncher
         if (IsRunning)
             return;
         IsLeaving = false;
-        ForgetLastRun();
+        ForgetLastParty();
         Game.ReturnToLocalLobby(SessionNotice);
     }
 

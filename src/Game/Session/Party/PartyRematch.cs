@@ -119,6 +119,7 @@ internal sealed class PartyRematch(NetworkSessionLauncher session)
         session.Standby.Cancel();
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
             player.ServerPrepareRematch();
+        session.Admission.PrepareRematch();
 
         var (difficulty, seed) = (shared.RematchDifficulty, shared.RematchSeed);
         var hasStarted = session.Game.RestartNetworkRun(hostRole, difficulty, seed);

@@ -140,9 +140,10 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
     private void OpenWindow() => windowEnd = Now + MathF.Min(FirstWindowSeconds + WindowGrowthSeconds * retries, LongestWindowSeconds);
 
     /// <summary>Changes with everything that is worth a new plan.</summary>
-    private static int Signature(in ExpeditionNetworkSnapshot run)
+    private int Signature(in ExpeditionNetworkSnapshot run)
     {
         var hash = new HashCode();
+        hash.Add(session.Admission.ReconnectStates.Count);
         hash.Add((run.Wave, run.Room, run.Difficulty, run.Seed, run.Shards, run.Defeated, run.ObjectiveType));
         hash.Add((run.RouteCount, run.Route0, run.Route1, run.HistoryCount));
         hash.Add((run.ChoosingHero, run.ChoosingRoute, run.ChoosingBlessing, run.RunOver, run.RunComplete));

@@ -27,6 +27,8 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
 
         shared.RestoreRematchConfiguration(checkpoint.Snapshot);
         shared.SetLobbyLocked(checkpoint.IsLobbyLocked);
+        if (!session.Game.IsFightOn) // in a room that starts again the specialist is back, and brings another vote
+            shared.SettleRelicVote(checkpoint.RelicVote);
         session.Defeat.ResumeMigratedWait(checkpoint.PartyDefeat, PayloadAge);
         session.Lobby.PublishLobbyMetadata(force: true);
         session.SessionNotice = "HOST MIGRATION COMPLETE";
@@ -37,12 +39,11 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
     /// <summary>Everybody gets the hero back as one who has reconnected, this player too.</summary>
     private void ExpectParty()
     {
-        session.ForgetLastRun();
-        foreach (var (userId, state) in checkpoint.Roster)
-        {
-            state.SavedAt = state.DownedCapturedAt = (float)Now; // nobody bleeds while the party recovers
-            session.Admission.ReconnectStates[userId] = state;
-        }
+        session.ForgetLastParty();
+        foreach (var (userId, hero) in checkpoint.Absent.All)
+            session.Admission.Expect(userId, hero);
+        foreach (var (userId, hero) in checkpoint.Roster)
+            session.Admission.Expect(userId, hero);
 
         var staying = checkpoint.Roster.Where(static member => !member.Value.WasSessionHost).ToArray();
         if (session.Game.HasEnded)

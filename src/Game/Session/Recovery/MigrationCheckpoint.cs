@@ -7,6 +7,8 @@ internal sealed class MigrationCheckpoint
     public ExpeditionNetworkSnapshot Snapshot;
     public NetworkPartyDefeatMigrationState PartyDefeat;
     public NetworkBossRuneMigrationState BossFight;
+    public NetworkSpecialistRelicVoteState RelicVote;
+    public NetworkAbsentMembers Absent;
 
     /// <summary>When the host captured the two payloads, on this game's real-time clock.</summary>
     public double CapturedAt;
@@ -14,7 +16,7 @@ internal sealed class MigrationCheckpoint
     public bool IsLobbyLocked;
     public string LocalUserId = "";
 
-    /// <summary>Every player's hero, the host's included, by user id.</summary>
+    /// <summary>The hero of everybody who is here, the host's included, by user id.</summary>
     public Dictionary<string, NetworkReconnectState> Roster { get; } = [];
 
     public bool IsLocalPlayerSuccessor => Plan.SuccessorUserId.ToString() == LocalUserId;

@@ -42,7 +42,8 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
     private void Keep(NetworkExpeditionState shared, in HostMigrationNetworkPlan plan, CoopNetworkPlayer local)
     {
         var kept = Checkpoint ??= new();
-        (kept.Snapshot, kept.IsLobbyLocked, kept.LocalUserId) = (shared.Snapshot, shared.IsLobbyLocked, local.UserId);
+        (kept.Snapshot, kept.RelicVote) = (shared.Snapshot, shared.SpecialistRelicVote);
+        (kept.IsLobbyLocked, kept.LocalUserId) = (shared.IsLobbyLocked, local.UserId);
 
         // Heroes are captured only when something has happened to them: a bleed-out must not run on under a silent host.
         var (isNewPlan, signature) = (!kept.Plan.Equals(plan), HeroesSignature());
@@ -57,7 +58,8 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
         if (!isNewPlan)
             return;
 
-        (kept.Plan, kept.PartyDefeat, kept.BossFight) = (plan, shared.PartyDefeatMigrationState, shared.BossRuneMigration);
+        (kept.Plan, kept.Absent) = (plan, shared.AbsentMembers);
+        (kept.PartyDefeat, kept.BossFight) = (shared.PartyDefeatMigrationState, shared.BossRuneMigration);
         kept.CapturedAt = session.Clock.RealTime - Math.Max(session.Manager.ServerTime - plan.PayloadCapturedServerTime, 0);
         shared.AcknowledgeHostMigrationStandby(plan.Epoch, kept.Roster.Count, plan.RosterIdentity, kept.Snapshot.Revision, plan.PayloadRevision);
         if (!session.IsHost)
@@ -69,7 +71,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
         var hash = new HashCode();
         foreach (var player in CoopNetworkPlayer.ActivePlayers)
         {
-            hash.Add((player.OwnerClientId, player.RoleId, player.BuildCode, player.BlessingSelectionToken));
+            hash.Add((player.OwnerClientId, player.RoleId, player.BuildCode, player.BlessingSelectionToken, player.Position));
             hash.Add((Maths.RoundToInt(player.Health * 10f), player.IsDowned, player.DownedDuration, Maths.RoundToInt(player.ReviveProgress * 100f)));
             hash.Add((player.PartyReady, player.RematchReady, player.IsLateResultReturn));
             hash.Add((player.ContributionDamage, player.ContributionDefense, player.ContributionControl));
