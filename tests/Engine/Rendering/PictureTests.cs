@@ -73,8 +73,8 @@ public sealed class PictureTests : IDisposable
         var cube = Primitives.MeshOf(Primitive.Cube);
         var earlier = Shape(Primitive.Cube, Vector3.Zero, Color.White);
         earlier.Mesh = new("Splinter", cube.Vertices, cube.Triangles[..3]);
-        Take();
-        earlier.Owner.Destroy();
+        var splinter = Take();
+        earlier.Owner.ActiveSelf = false;
         game.Frame();
         using var small = new RenderTexture("Small", 4, 4);
         var idle = game.Add<Camera>();
@@ -82,9 +82,11 @@ public sealed class PictureTests : IDisposable
         for (var view = 0; view < 3600; view++)
             game.App.Graphics.Photograph(idle);
 
-        Shape(Primitive.Cube, Vector3.Zero, new(1f, 0f, 0f));
-
+        var later = Shape(Primitive.Cube, Vector3.Zero, new(1f, 0f, 0f));
         AssertHue(Take(), new(0f, 0.5f, 0f), r: true);
+
+        (later.Owner.ActiveSelf, earlier.Owner.ActiveSelf) = (false, true);
+        Assert.Equal(splinter.Pixels, Take().Pixels);
     }
 
     [WindowFact]

@@ -14,6 +14,7 @@ public class PlacementTests
         parent.LocalScale = new(1, 1, 3);
         Near(new(16, 0, 0), child.Position);
         Near(Vector3.UnitX, child.Forward);
+        Near(Vector3.UnitZ, parent.InverseTransformDirection(Vector3.UnitX));
 
         child.Position = new(13, 1, 0);
         Near(new(0, 1, 1), child.LocalPosition);

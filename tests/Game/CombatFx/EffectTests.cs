@@ -45,6 +45,16 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void ACrackRunsAlongItsLane()
+    {
+        using var game = new TestApp();
+        GroundFissureVfx.Play(default, Vectors.Right, length: 6f, width: 1f, Color.White, presentationAge: 0.3f);
+        var size = game.Scene.First<GroundFissureVfx>()!.Get<MeshRenderer>()!.Bounds.Size;
+        Assert.Equal(6f, size.X, 0.01f);
+        Assert.InRange(size.Z, 0.5f, 2f);
+    }
+
+    [Fact]
     public void LongRequestIsSeenToItsEndAlsoWhenItComesLate()
     {
         using var game = new TestApp();

@@ -165,7 +165,7 @@ public sealed class BossFightTests
         ((IPartyMember)companion).Heal(1f);
         fight.Until(() => !EnemyAnnouncements.IsBossRecoveryPacingActive, atMost: 0.1f);
         Assert.Equal(1.1f, EnemyAnnouncements.BossRecoveryResumeGraceRemaining, 0.02f);
-        Assert.True(boss.Get<BossRecoveryResumeWorldIndicator>()!.Active);
+        Assert.Equal(1.1f, boss.Get<BossRecoveryResumeWorldIndicator>()!.Remaining, 0.02f);
     }
 
     [Fact]

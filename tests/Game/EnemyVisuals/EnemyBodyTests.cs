@@ -67,6 +67,19 @@ public sealed class EnemyBodyTests
         Assert.InRange(touched - hurt, -1, 1);
     }
 
+    /// <summary>As a guest may hear of them, when the line was silent for a moment.</summary>
+    [Fact]
+    public void TwoAttacksInOneFrameDoNotFreezeTheBody()
+    {
+        using var game = new TestApp();
+        var body = Body(game, EnemyArchetype.Chaser);
+        game.Run(1f);
+        body.PlayAttack(0.3f, 0f, elapsed: 0f);
+        body.PlayAttack(0.3f, 0f, elapsed: 0f);
+        game.Run(0.5f);
+        Assert.Equal(1, body.AuthoredAttackContactEvents);
+    }
+
     /// <summary>The enemy is at the end of its charge at once, and the eye still sees where it went.</summary>
     [Fact]
     public void AChargingBodyRushesOverTheFloor()

@@ -120,6 +120,9 @@ public sealed class HeroPreviewStageTests
         using var stage = new Stage();
         var heroes = stage.Heroes;
         heroes.SetShowcaseLineup(true);
+        List<Renderer> shown = [];
+        heroes.Scene.Find("Pellwick Party Lineup")!.GetInChildren(shown);
+        Assert.All(shown, static part => Assert.Equal(HeroPreviewStage.PreviewLayer, part.Owner.Layer)); // no camera sees it elsewhere
         foreach (var role in HeroRoleCatalog.All)
         {
             heroes.SetLineupSelection(role.Id);

@@ -117,6 +117,8 @@ public sealed class CompanionTests
         Assert.True(far.HealthFraction < 1f);
         Assert.All(fight.Game.Companions, companion
             => Assert.True(Vector3.Distance(companion.Position, far.Position) < Vector3.Distance(companion.Position, near.Position)));
+        far.Position += Vectors.Right;
+        Assert.Equal(far.Position, fight.Game.PartyCommandPosition); // the sign goes with the enemy
     }
 
     [Theory]

@@ -42,6 +42,8 @@ public sealed class HeroChoiceTests
     public void SavedRunGoesOnWhereItStood(ExpeditionCheckpointStage stage)
     {
         using var run = new TestRun().Begin(HeroRoleId.Zidu, difficulty: ExpeditionDifficultyId.Ascendant, companions: true);
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.Game.Companions.ForEach(static companion => companion.TakeDamage(10_000f));
         run.ClearRoom();
         if (stage != ExpeditionCheckpointStage.RouteSelection)
             run.Game.ChooseRoute(0);
@@ -64,7 +66,7 @@ public sealed class HeroChoiceTests
             run.Hero.ShowUpgradeChoices, run.Hero.Role, run.Hero.Health, run.Hero.BuildSummary,
             Routes = string.Join(" ", run.Game.RouteOptions.Select(room => room.Type)),
             Blessings = string.Join(" ", run.Game.BlessingOffers.Select(offer => offer.Id)),
-            Companions = string.Join(" ", run.Game.Companions.Select(companion => $"{companion.Role.Id} {companion.HealthFraction}")),
+            Companions = string.Join(" ", run.Game.Companions.Select(companion => $"{companion.Role.Id} {companion.HealthFraction} {companion.IsDowned}")),
         };
     }
 

@@ -65,6 +65,7 @@ public sealed class TranslationCoverageTests
         party.Begin();
         party.Down(party[1]);
         party.RunCalmly(seconds: 1f);
+        party.Host.Do(static _ => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.VaultCustodian));
         party.ClearRoom();
         party.EnterNextRoom();
         party.Quit(party.Host);

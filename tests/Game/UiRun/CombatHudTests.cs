@@ -21,6 +21,7 @@ public sealed class CombatHudTests
     {
         using var run = new TestRun().Begin(HeroRoleId.Zidu, seed: "42", companions: true);
         Assert.Contains("000042", run.Label("Status").Text);
+        Assert.True(run.Shows("Input Guide"));
         var full = run.Hero.MaxHealth;
         Assert.Equal($"체력  {full:0} / {full:0}", run.Label("Health Label").Text);
 

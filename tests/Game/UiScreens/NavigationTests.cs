@@ -94,6 +94,7 @@ public sealed class NavigationTests
         using var screens = new Screens();
         screens.Press(screens.Pad.Dpad.Right);
         Assert.Equal("선택: 브람   |   A: 실행   |   ≡: 메뉴", screens.TextOf("Menu Selection Prompt"));
+        Assert.Equal((false, true), (HasRim("Ridu"), HasRim("Zidu")));
         var (card, frame) = (screens.Rect("Zidu").RectIn(screens.Rect("Safe Area")),
             screens.Rect("Menu Selection Frame").RectIn(screens.Rect("Safe Area")));
         Assert.Equal(card.Center, frame.Center);
@@ -118,6 +119,8 @@ public sealed class NavigationTests
         Assert.False(screens.IsShown("Menu Selection Frame"));
         screens.Press(screens.Pad.Start);
         Assert.Equal("Ridu", screens.Selected);
+
+        bool HasRim(string name) => screens.Find(name).Get<UiOutline>()!.Enabled;
     }
 
     [Theory]

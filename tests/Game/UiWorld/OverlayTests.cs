@@ -165,6 +165,13 @@ public sealed class OverlayTests
         run.Until(() => !boss.IsTelegraphingAttack);
         run.Frame();
         Assert.Null(Sign());
+        run.Until(() =>
+        {
+            boss.Position = new(0f, 1f, -9f);
+            return boss.IsTelegraphingAttack;
+        });
+        run.Run(0.1f);
+        Assert.True(run.Shows("Offscreen Danger")); // the next attack was not announced
 
         string? Sign() => run.Scene.Find("Offscreen Warden Resume")?.GetInChildren<UiLabel>()!.Text;
 

@@ -39,6 +39,8 @@ public sealed class BossMarkerTests
         fight.Frame(); // the boss sweeps nothing
         Assert.False(marker.Active);
         Assert.Equal(0, BossPrismSweepSafeMarker.ActiveCount);
+        marker.Present(place, place + Vectors.Right * 3f);
+        Assert.False(marker.SafetyLost); // at the next sweep nobody has been there yet
 
         Vector3 At(float degrees) => boss.Position + Vectors.Forward.Turned(degrees) * 4f;
 
