@@ -18,6 +18,9 @@ public sealed class EnemyHealth
     /// <summary>Health and shield as one bar.</summary>
     public float DurabilityFraction => Max > 0f ? (Current + shield) / (Max + maxShield) : 1f;
 
+    /// <summary>Health and shield together, at these parts of both.</summary>
+    public float DurabilityAt(float health, float shieldPart) => health * Max + shieldPart * maxShield;
+
     public void Fill(float health, float withShield)
     {
         Current = Max = health;

@@ -23,6 +23,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     });
 
     private readonly RemoteRunes remoteRunes;
+    private readonly HitNumbers hitNumbers;
     private readonly NetCall<DamageRequest> requestDamageRpc;
     private readonly NetCall<ConsumeRiftMarkRequest> requestConsumeRiftMarkRpc;
     private readonly NetCall<KnockbackRequest> requestKnockbackRpc;
@@ -34,7 +35,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         (Actions, RemoteAction) = (new(this), new(this));
         (Runes, remoteRunes, RuneReactions, Volleys) = (new(this), new(this), new(this), new(this));
         (Validator, Hits, Synergy) = (new(this), new(this), new(this));
-        (Boss, Counters) = (new(this), new(this));
+        (Boss, Counters, hitNumbers) = (new(this), new(this), new(this));
 
         PresentRuneProjectileSpawnRpc = HostToClients<NetworkRuneProjectileState>(remoteRunes.OnSpawnCall);
         PresentRuneProjectileResolutionRpc = HostToClients<NetworkRuneProjectileState>(remoteRunes.OnResolutionCall);
@@ -223,6 +224,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Agent.Body?.SetMoving(moved > WalkingSpeed * dt && !Agent.IsTelegraphingAttack);
         lastVisualPosition = Position;
         RemoteAction.Step();
+        hitNumbers.Follow();
     }
 
     // After every step, so that what the heroes did to the enemy in this frame leaves with this frame's messages.
@@ -265,6 +267,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         Replicated.Death.Changed += OnDeathChanged;
         Replicated.Action.Changed += (_, action) => RemoteAction.PresentRemoteAction(action);
         Replicated.RuneProjectiles.Changed += (_, batch) => remoteRunes.OnRuneProjectilesChanged(batch);
+        Replicated.Hit.Changed += (_, hit) => hitNumbers.Show(hit);
         Replicated.Hit.Changed += Hits.OnHitChanged;
         Replicated.RoleSkillHit.Changed += (_, hit) => Hits.PresentRoleSkillHit(hit);
         Replicated.RiftMark.Changed += OnRiftMarkChanged;

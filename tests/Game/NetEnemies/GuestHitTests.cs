@@ -115,10 +115,12 @@ public sealed class GuestHitTests
         }
 
         var blow = new HeroStats(HeroRoleId.Zidu, 0).HitDamage(NetworkDamageKind.Basic);
+        var color = NumberSeenBy(fight.Host).Color;
         foreach (var member in fight.Party.Members)
         {
             Assert.Equal(1f - Blows * blow / 480f, Seen(member, enemy).Agent.HealthFraction, 0.001f);
             Assert.Equal(member == fight.Zidu ? 0 : Blows, Seen(member, enemy).Counters.RemoteBasicAttackHitPresentations);
+            Assert.Equal(("45", color), NumberSeenBy(member));
         }
 
         fight.Strike(enemy, 1000f);
@@ -126,6 +128,9 @@ public sealed class GuestHitTests
         Assert.All(fight.Party.Members, static member => Assert.Empty(member.Game.Enemies));
         var id = enemy.NetworkObjectId;
         fight.Until(() => fight.Party.Members.All(member => member.Session.Manager.FindObject(id) == null), atMost: 3f);
+
+        static (string Text, Color Color) NumberSeenBy(OnlineParty.Member member)
+            => member.App.Scene.First<DamageNumber>(includeInactive: true)?.Get<WorldText>() is { } text ? (text.Text, text.Color.WithAlpha(1f)) : default;
     }
 
     [Fact]

@@ -121,6 +121,7 @@ public sealed class RemoteAttackTests
         fight.Strike(bomb, 1000f);
         fight.Until(() => Warnings(fight.Zidu) == 1, atMost: 0.5f);
         fight.Until(() => Warnings(fight.Zidu) == 0, atMost: 1f);
+        Assert.True(fight.Zidu.Ask(static own => own.App.Scene.First<CombatCameraFeedback>()!.ZoomKick) > 1f); // sees it burst
     }
 
     [Fact]

@@ -73,11 +73,7 @@ public sealed partial class EnemyAgent
         if (hitsWeakPoint)
             Boss!.TakeWeakPointHit(MathF.Max(dealt, amount), contact);
 
-        DamageNumber.Spawn(Position + Vectors.Up * (IsBoss ? 2.7f : 1.6f), dealt,
-            HitColor(damageKind, hitOrigin, hitsWeakPoint, absorbed > 0f),
-            hitsWeakPoint || isStaggered || dealt >= HeavyHit * Health.Max,
-            hitsWeakPoint ? "WEAK" : isStaggered ? "BREAK" : null, Owner);
-
+        ShowDamage(dealt, AttackerColor(damageKind, hitOrigin), hitsWeakPoint, absorbed > 0f, isStaggered);
         if (Health.Current > 0f)
             RaisePhase();
         else if (Game.Exists())
@@ -92,6 +88,14 @@ public sealed partial class EnemyAgent
         Body?.PlayDirectionalHit(direction, strength, staggered);
         CombatFeedback.PlaySurfaceHit(surface, contactPoint);
         CombatVfx.SurfaceImpact(contactPoint, direction, surface, strength, staggered);
+    }
+
+    /// <summary>Shows the number over a hit.</summary>
+    internal void ShowDamage(float dealt, Color attackerColor, bool hitsWeakPoint, bool isShielded, bool isStaggered)
+    {
+        var color = hitsWeakPoint ? new(1f, 0.9f, 0.32f) : isShielded ? new(0.28f, 0.86f, 1f) : attackerColor;
+        DamageNumber.Spawn(Position + Vectors.Up * (IsBoss ? 2.7f : 1.6f), dealt, color,
+            hitsWeakPoint || isStaggered || dealt >= HeavyHit * Health.Max, hitsWeakPoint ? "WEAK" : isStaggered ? "BREAK" : null, Owner);
     }
 
     /// <param name="origin">Where it came from. The nearest Nox gets the credit.</param>
@@ -211,12 +215,8 @@ public sealed partial class EnemyAgent
             Game.PlaySpecialistPhaseTransition(this);
     }
 
-    private Color HitColor(NetworkDamageKind kind, Vector3 hitOrigin, bool hitsWeakPoint, bool isShielded)
+    private Color AttackerColor(NetworkDamageKind kind, Vector3 hitOrigin)
     {
-        if (hitsWeakPoint)
-            return new(1f, 0.9f, 0.32f);
-        if (isShielded)
-            return new(0.28f, 0.86f, 1f);
         if (kind == NetworkDamageKind.Secondary)
             return HeroRoleCatalog.Get(HeroRoleId.Zidu).AccentColor.Lighten(0.15f);
         if (kind is NetworkDamageKind.BasicProjectile or NetworkDamageKind.SkillProjectile)

@@ -103,13 +103,12 @@ public sealed partial class EnemyAgent
             return;
 
         Markers.Release();
-        if (!UsesReplicatedAction)
-            Blast();
+        Blast();
     }
 
     private void Blast()
     {
-        if (Game.Exists())
+        if (Game.Exists() && !UsesReplicatedAction)
             Game.DamagePartyInRadius(Position, BlastRadius, DifficultyMultiplier * BlastDamage, NetworkEnemyAction.VaultSlam);
         CombatVfx.Burst(Position, new(1f, 0.32f, 0.1f), 10, 3.4f);
         AttackEffects.GroundRing(Position, new(1f, 0.62f, 0.18f), BlastRadius, 0.3f);

@@ -18,7 +18,8 @@ public sealed class HitEvents(NetworkEnemyAgent twin)
     private CoopNetworkPlayer? HostPlayer => CoopNetworkPlayer.OfClient(NetworkManager.HostClientId);
 
     internal void PublishHitReaction(Vector3 direction, float strength, bool poiseBroken, Vector3 contactPoint, EnemySurfaceType surface)
-        => Replicated.Hit.Value = new()
+    {
+        Replicated.Hit.Value = new()
         {
             Direction = twin.HitDirection(direction),
             Strength = Maths.Clamp01(strength),
@@ -27,6 +28,8 @@ public sealed class HitEvents(NetworkEnemyAgent twin)
             Surface = surface,
             Sequence = Replicated.Hit.Value.Sequence + 1,
         };
+        twin.PublishVitals(); // after the hit, because a second one in this frame sends the first with what stands here
+    }
 
     /// <summary>The host's own hero is about to hit. A skill counts toward the synergy.</summary>
     internal void RegisterLocalAuthoritativeSkillHit(NetworkDamageKind kind)
