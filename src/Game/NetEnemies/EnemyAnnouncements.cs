@@ -6,11 +6,12 @@ namespace Pellwicks.Tovrin.NetEnemies;
 /// </summary>
 public static class EnemyAnnouncements
 {
-    private const float SynergySeconds = 2.4f;
+    public const float SynergySeconds = 2.4f;
+    public const float FinalExecutionSeconds = 3.2f;
+    public const float FinalExecutionTimeoutSeconds = 2.8f;
+
     private const float TrinitySeconds = 2.8f;
     private const float AdaptSeconds = 4f;
-    private const float FinalExecutionSeconds = 3.2f;
-    private const float FinalExecutionTimeoutSeconds = 2.8f;
     private const float HeightOverBoss = 1.25f;
 
     private sealed class Shared

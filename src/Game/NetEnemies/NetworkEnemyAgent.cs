@@ -208,7 +208,9 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
         lastVisualPosition = Position;
         if (Agent.IsRoomSpecialist)
             EnemyCounters.Shared.RemoteSpecialistInitialConfigurationMask |= 1 << (int)Agent.Archetype;
-        if (Agent.Game.Exists() && (Agent.IsRoomSpecialist || Agent is { IsBoss: true, Archetype: EnemyArchetype.RiftWarden }))
+        if (Agent.Game.Exists() && Agent.Game.Party.OwnTwin == null) // this player comes after the enemy
+            Agent.Body?.EndArrival();
+        else if (Agent.Game.Exists() && (Agent.IsRoomSpecialist || Agent is { IsBoss: true, Archetype: EnemyArchetype.RiftWarden }))
             Agent.Game.PlayReplicatedBossArrival(Agent.Archetype, Position);
         Subscribe();
         Replay();

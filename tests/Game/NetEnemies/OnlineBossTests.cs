@@ -168,6 +168,12 @@ public sealed class OnlineBossTests
         var boss = fight.AddLateBoss(EnemyArchetype.RiftWarden);
         fight.Until(() => boss.Counters.LastBossRuneAdaptSequence > 0);
         boss.Agent.SpawnDelay = float.MaxValue;
+        fight.Host.Do(_ =>
+        {
+            boss.Boss.PublishFinalExecution(new() { TimedOut = true });
+            foreach (var role in Enum.GetValues<HeroRoleId>())
+                boss.Synergy.RegisterServerRoleSkill(role);
+        });
         fight.Run(seconds: 4f);
         fight.Host.Do(_ =>
         {
@@ -182,6 +188,9 @@ public sealed class OnlineBossTests
         Assert.Equal((4, 0), (copy.Counters.RemoteHistoricalRuneResolutionsSuppressed, copy.Counters.RemoteRuneProjectileResolutions));
         Assert.Equal(("", 0), (late.Ask(static _ => EnemyAnnouncements.BossRuneAdaptSummary), CountersOf(late).RemoteBossPhaseTransitions));
         Assert.Contains(copy.Agent, late.Game.Enemies);
+        Assert.Equal((0f, 0f), late.Ask(static _
+            => (EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining, EnemyAnnouncements.RoleSynergyAnnouncementRemaining)));
+        Assert.Equal((false, boss.Owner.LocalScale), (late.Game.IsBossPresentationPlaying, copy.Owner.LocalScale));
     }
 
     [Theory]

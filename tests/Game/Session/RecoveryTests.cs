@@ -512,16 +512,23 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
-    public void TheBossFightsOnWithItsWounds()
+    public void TheBossFightsOnWithItsWoundsAndDoesNotArriveAgain()
     {
-        party.Begin().ReachBoss();
+        host.Do(static own => own.Game.SetDifficulty(ExpeditionDifficultyId.Ascendant));
+        party.Begin(seed: "12344").ReachBoss();
         party.Run(seconds: 3f);
         host.Do(static own => BossOf(own).Boss!.RestoreBossHostMigrationState(new() { HealthFraction = 0.5f, PoiseFraction = 1f, BossPhase = 2 }));
         party.Run(seconds: 1f);
         party.Quit(host);
-        WaitForRecovery(atMostSeconds: 4f);
+        var arrivals = 0;
+        party.Until(() =>
+        {
+            arrivals += party.Members.Count(static member => member.Game.BossArrivalRemaining > 0f || member.Game.IsBossPresentationPlaying);
+            return successor.Session is { IsHost: true, ConnectedPlayers: 2, IsRecoveryInputLocked: false } && !follower.Session.IsRecoveryInputLocked;
+        }, atMost: 4f);
         party.Run(seconds: 1f);
 
+        Assert.Equal(0, arrivals);
         Assert.Equal((0.5f, 2), follower.Ask(static own => (MathF.Round(BossOf(own).HealthFraction, 2), BossOf(own).BossPhase)));
 
         static EnemyAgent BossOf(OnlineParty.Member member) => member.Game.Enemies.Single(static enemy => enemy.IsBoss);

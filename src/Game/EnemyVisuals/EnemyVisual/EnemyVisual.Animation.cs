@@ -42,6 +42,18 @@ public sealed partial class EnemyVisual
         SetBool(IsMoving, moving);
     }
 
+    /// <summary>Stands there at full size, as if it had come long ago.</summary>
+    public void EndArrival()
+    {
+        RunFirst();
+        if (!model.Exists())
+            return;
+        arrivalRemaining = 0f;
+        Owner.LocalScale = entityScale;
+        StandOnFloor();
+        ResetTrigger(Spawn);
+    }
+
     /// <summary>Plays an attack so that it lands after the delay.</summary>
     /// <param name="elapsed">Seconds that have already passed since it began.</param>
     public void PlayAttack(float impactDelay, float recovery, float elapsed)

@@ -39,9 +39,7 @@ public sealed partial class EnemyVisual
         ReleaseStartHold();
         CancelActions();
         StopRuneCharge();
-        arrivalRemaining = 0f;
-        Owner.LocalScale = entityScale;
-        StandOnFloor();
+        EndArrival();
         deathUsesDither = surfaces.Count > 0 && surfaces.TrueForAll(s => s.Has(MaterialProperty.OcclusionFade));
         deathStart = new(model.LocalPosition, model.LocalRotation, model.LocalScale);
         if (contactShadow.Exists())
@@ -54,7 +52,6 @@ public sealed partial class EnemyVisual
         SetBool(IsMoving, false);
         SetBool(IsStaggered, false);
         SetBool(IsDying, true);
-        ResetTrigger(Spawn);
         ResetActionTriggers();
         deathReplacementActive = SpawnDeathReplacement();
         authoredDeathPlaying = !deathReplacementActive && Trigger(Death);

@@ -78,9 +78,10 @@ public sealed class BossStates(NetworkEnemyAgent twin)
             return;
         EnemyCounters.Shared.RemoteFinalExecutionUpdates++;
         Agent.Body?.SetBossPoiseBroken(execution.Active);
-        if (execution.Active)
+        var age = twin.AgeOf(execution.ServerStartTime);
+        if (execution.Active && age < EnemyAnnouncements.FinalExecutionSeconds)
             BossMoments.PresentLocalFinalExecution(Agent);
-        else if (execution.TimedOut)
+        else if (execution.TimedOut && age < EnemyAnnouncements.FinalExecutionTimeoutSeconds)
             BossMoments.PresentLocalFinalExecutionTimeout(Agent);
     }
 

@@ -37,6 +37,8 @@ public sealed class RoleSynergy(NetworkEnemyAgent twin)
             return;
         if (!twin.IsServer)
             EnemyCounters.Shared.RemoteRoleSynergyBursts++;
+        if (twin.AgeOf(burst.ServerTime) >= EnemyAnnouncements.SynergySeconds)
+            return;
         EnemyAnnouncements.AnnounceRoleSynergy();
         RoleSkillVfx.PlayTriadSynergy(burst.Position, twin.IsBossEnemy ? BossBurstScale : 1f);
     }

@@ -59,7 +59,7 @@ public sealed partial class TovrinGame
         {
             Enter(RunPhase.Fight);
             EndBossPresentations();
-            SpawnWave();
+            SpawnWave(hasSeenArrival: state.Phase == RunPhase.Fight);
         }
     }
 }

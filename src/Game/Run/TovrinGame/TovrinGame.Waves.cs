@@ -52,7 +52,8 @@ public sealed partial class TovrinGame
     }
 
     /// <summary>Fills the current room. The order of the draws is part of every seed that players share.</summary>
-    public void SpawnWave()
+    /// <param name="hasSeenArrival">The party knows the boss or the specialist already.</param>
+    public void SpawnWave(bool hasSeenArrival = false)
     {
         isRoomCleared = false;
         var room = CurrentRoom.Type;
@@ -80,7 +81,9 @@ public sealed partial class TovrinGame
                     isElite[slot] ? (EliteModifier)random.RangeDraw(1, 4) : EliteModifier.None);
         }
 
-        if (bossArrivalPending && !IsHeroIntroPlaying)
+        if (hasSeenArrival)
+            bossArrivalPending = false;
+        else if (bossArrivalPending && !IsHeroIntroPlaying)
             StartBossArrivalPresentation();
     }
 

@@ -57,6 +57,7 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
         for (var deadline = Now + BossSeconds; FindBoss() == null && Now < deadline;)
             yield return Wait.NextFrame;
         var boss = FindBoss();
+        boss?.Agent.Body?.EndArrival();
         for (var deadline = Now + FissureTargetsSeconds; !MigratedFissureTargetsAvailable() && Now < deadline;)
             yield return Wait.NextFrame;
 
