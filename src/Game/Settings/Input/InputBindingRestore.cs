@@ -76,6 +76,16 @@ public static partial class InputBindingRestore
         return -1;
     }
 
+    /// <summary>Whatever else a movement key served would happen with every step.</summary>
+    public static bool MovesHero(ActionMap map, string path)
+    {
+        var canonical = TovrinInputRouter.CanonicalPath(path);
+        foreach (var binding in map.Find("Move")!.Bindings)
+            if (TovrinInputRouter.CanonicalPath(binding.EffectivePath) == canonical)
+                return true;
+        return false;
+    }
+
     public static bool NoModifier(string? value) => value is null or "" or "null";
 
     private static Entry?[] Read(string json)
@@ -97,7 +107,8 @@ public static partial class InputBindingRestore
             var name = Actions.FirstOrDefault(a => entry.Action == $"{map.Name}/{a}");
             if (name == null || !TryPath(entry.Path, out var group, out var path) || !seen.Add((name, group)))
                 throw new FormatException("An entry names no action or button that can be bound, or does so twice.");
-            Primary(map, name, group).OverridePath = path;
+            if (!MovesHero(map, path)) // earlier versions allowed it; only this action gets its built-in button back
+                Primary(map, name, group).OverridePath = path;
         }
     }
 

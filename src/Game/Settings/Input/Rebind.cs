@@ -56,7 +56,7 @@ internal sealed class Rebind
         foreach (var other in Enum.GetValues<RebindableAction>())
             if (other != target && TovrinInputRouter.CanonicalPath(router.PrimaryBinding(other, gamepad)?.EffectivePath) == path)
                 return TovrinInputRouter.ActionLabel(other) + "에 사용 중 · 다른 버튼 선택";
-        return "";
+        return InputBindingRestore.MovesHero(router.ActionFor(target).Map!, path) ? "이동에 사용 중 · 다른 버튼 선택" : "";
     }
 
     public void Step()
