@@ -45,6 +45,7 @@ public class PcGamepadSupportTests
         input.MoveMouse(new(50, 50)); // the mouse wins
         game.Frame();
         Assert.Equal(InputPromptScheme.KeyboardMouse, PcGamepadSupport.ActiveScheme);
+        Assert.StartsWith("이동: WASD  ·  ", PcGamepadSupport.CombatGuide);
         Assert.Contains("공격: SPACE", PcGamepadSupport.CombatGuide);
 
         input.Tap(xbox.South);

@@ -35,6 +35,8 @@ public class RebindingTests
 
         Begin(RebindableAction.Attack, gamepad: false);
         Assert.Equal("대시에 사용 중 · 다른 버튼 선택" + Restored, Answer(input.Keyboard[Key.LeftShift]));
+        Begin(RebindableAction.Attack, gamepad: false);
+        Assert.Equal("이동에 사용 중 · 다른 버튼 선택" + Restored, Answer(input.Keyboard[Key.W]));
         Begin(RebindableAction.Skill, gamepad: true);
         Assert.Equal("공격에 사용 중 · 다른 버튼 선택" + Restored, Answer(pad.South));
         Begin(RebindableAction.Attack, gamepad: false);
@@ -55,6 +57,15 @@ public class RebindingTests
             return message;
         }
     }
+
+    [Theory]
+    [InlineData("A", "<Keyboard>/q", GameLanguage.English, "A")] // a French keyboard
+    [InlineData("É", "<Keyboard>/2", GameLanguage.English, "2")]
+    [InlineData("ㅂ", "<Keyboard>/q", GameLanguage.Spanish, "Q")]
+    [InlineData("ㅂ", "<Keyboard>/q", GameLanguage.Korean, "ㅂ")]
+    [InlineData("SPACE", "<Keyboard>/space", GameLanguage.English, "SPACE")]
+    public void KeysAreNamedAsTheyAreLabelledWhereEverybodyCanReadIt(string label, string path, GameLanguage language, string shown)
+        => Assert.Equal(shown, TovrinInputRouter.RescueKeyboardPromptLabel(label, path, language));
 
     [Fact]
     public void GamepadPromptsTakeThePlatformsPictureWhereItHasOne()
@@ -108,6 +119,7 @@ public class RebindingTests
         { """{"bindings":[]}""", "SPACE" },
         { Entries(("Attack", "<Keyboard>/P")), "P" },
         { Entries(("Dash", "<XboxGamepad>/DPAD/Up")), "SPACE" },
+        { Entries(("Skill", "<Keyboard>/w"), ("Attack", "<Keyboard>/p")), "P" }, // only the key that moves the hero is not taken
         { "{", null },
         { "[1]", null },
         { "{}", null },

@@ -13,7 +13,7 @@ public sealed partial class PcGamepadSupport
 
     private sealed class Guide
     {
-        private (InputPromptScheme Scheme, string Attack, string Dash, string Skill, string Revive) written;
+        private (InputPromptScheme Scheme, (string, string, string, string) Move, string Attack, string Dash, string Skill, string Revive) written;
 
         public string Full { get; private set; } = "";
         public string Compact { get; private set; } = "";
@@ -22,7 +22,7 @@ public sealed partial class PcGamepadSupport
         public Guide Refreshed()
         {
             var scheme = ActiveScheme;
-            var now = (scheme,
+            var now = (scheme, TovrinInputRouter.MoveKeyLabels,
                 TovrinInputRouter.CombatInstructionPromptLabel(RebindableAction.Attack, scheme),
                 TovrinInputRouter.CombatInstructionPromptLabel(RebindableAction.Dash, scheme),
                 TovrinInputRouter.CombatInstructionPromptLabel(RebindableAction.Skill, scheme),
@@ -31,8 +31,8 @@ public sealed partial class PcGamepadSupport
                 return this;
 
             written = now;
-            var (_, attack, dash, skill, revive) = now;
-            var (move, aim) = scheme == InputPromptScheme.KeyboardMouse ? ("WASD", "이동 방향") : ("L스틱", "R스틱");
+            var (_, (up, left, down, right), attack, dash, skill, revive) = now;
+            var (move, aim) = scheme == InputPromptScheme.KeyboardMouse ? (up + left + down + right, "이동 방향") : ("L스틱", "R스틱");
             var menu = scheme switch
             {
                 InputPromptScheme.KeyboardMouse => "ESC",

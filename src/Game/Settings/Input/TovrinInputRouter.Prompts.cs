@@ -74,15 +74,36 @@ public sealed partial class TovrinInputRouter
         return display.ToUpperInvariant();
     }
 
-    /// <summary>Letters and digits by their place on an English keyboard, for everyone who does not play in Korean.</summary>
+    /// <summary>The labels of the keys that move the hero. In every language a letter each.</summary>
+    public static (string Up, string Left, string Down, string Right) MoveKeyLabels
+    {
+        get
+        {
+            return (Key("Up"), Key("Left"), Key("Down"), Key("Right"));
+
+            static string Key(string part)
+            {
+                if (Current is { } router)
+                    foreach (var binding in router.move.Bindings)
+                        if (binding.Part == part)
+                            return RescueKeyboardPromptLabel(binding.CapitalText, binding.EffectivePath, GameLanguage.English);
+                return "";
+            }
+        }
+    }
+
+    /// <summary>
+    /// What stands on the key, if everybody can read it. Whoever does not play in Korean sees any other by its place on an English keyboard.
+    /// </summary>
     public static string RescueKeyboardPromptLabel(string display, string? path, GameLanguage language)
     {
         const string keyboard = "<Keyboard>/";
+        if (display is [var label] && char.IsAsciiLetterOrDigit(label))
+            return display;
         if (language == GameLanguage.Korean || path?.Length != keyboard.Length + 1
             || !path.StartsWith(keyboard, StringComparison.OrdinalIgnoreCase) || !char.IsAsciiLetterOrDigit(path[^1]))
             return display;
-        var sign = char.ToUpperInvariant(path[^1]);
-        return display is [var shown] && shown == sign ? display : sign.ToString(); // asked in every frame, so no new text
+        return char.ToUpperInvariant(path[^1]).ToString();
     }
 
     private static readonly (string End, string PlayStation, string SteamDeck, string Xbox)[] PadSigns =
