@@ -173,7 +173,7 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_SetWindowFullscreen(window, false);
             SDL_SyncWindow(window); // an exclusive mode may have a density of its own
             var density = SDL_GetWindowPixelDensity(window);
-            SDL_SetWindowSize(window, (int)(size.Width / density), (int)(size.Height / density));
+            PlaceInTheMiddle((int)(size.Width / density), (int)(size.Height / density));
         }
         else
         {
@@ -190,5 +190,23 @@ public sealed unsafe class GameWindow : IDisposable
         if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
             app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");
         ReadSize();
+    }
+
+    /// <summary>Gives the window a size, or as much of it as the display has room for beside its bars, with the window's frame.</summary>
+    private void PlaceInTheMiddle(int width, int height)
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+        {
+            SDL_SetWindowSize(window, width, height);
+            return;
+        }
+
+        int top, left, bottom, right;
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right))
+            (top, left, bottom, right) = (0, 0, 0, 0);
+        (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
+        SDL_SetWindowSize(window, width, height);
+        SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);
     }
 }

@@ -3,10 +3,29 @@ using static SDL.SDL3;
 namespace Pellwicks.Tovrin.Tests.Engine.Platform;
 
 [Collection(nameof(OneWindow))]
-public sealed class GameWindowTests
+public sealed unsafe class GameWindowTests
 {
+    /// <summary>The virtual screen has neither bars nor frames, so a window that is as large as the screen covers all of it.</summary>
     [WindowFact]
-    public unsafe void TheDriverWaitsForTheScreenWhenThePlayerWantsIt()
+    public void AWindowFitsTheScreenAndStandsInItsMiddle()
+    {
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        using var windows = SDL_GetWindows()!;
+        var desktop = game.App.Screen.Desktop;
+        foreach (var (width, height) in ((int, int)[])[(640, 360), (desktop.Width + 200, desktop.Height + 100)])
+        {
+            game.App.Screen.Request(width, height, WindowMode.Window);
+            game.Frame();
+            int x, y;
+            SDL_GetWindowPosition(windows[0], &x, &y);
+            var shown = (Math.Min(width, desktop.Width), Math.Min(height, desktop.Height));
+            Assert.Equal(shown, (game.App.Screen.Width, game.App.Screen.Height));
+            Assert.Equal(((desktop.Width - shown.Item1) / 2, (desktop.Height - shown.Item2) / 2), (x, y));
+        }
+    }
+
+    [WindowFact]
+    public void TheDriverWaitsForTheScreenWhenThePlayerWantsIt()
     {
         SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8); // a virtual screen knows no waiting, but EGL remembers the wish
         try
