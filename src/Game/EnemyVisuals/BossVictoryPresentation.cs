@@ -174,7 +174,7 @@ public sealed class BossVictoryPresentation : Component
             return;
         RewardCollected = true;
         rewardRoot.ActiveSelf = false;
-        CombatVfx.Ring(target, RewardAccent, 2.2f, 0.28f);
+        CombatVfx.Ring(ArenaFloor.Below(target), RewardAccent, 2.2f, 0.28f);
         CombatVfx.Impact(target, Color.White, 0.34f, 0.16f);
         CombatFeedback.Play(CombatCue.RewardCollect, haptic: false);
     }
