@@ -218,7 +218,6 @@ public sealed partial class BossBrain(EnemyAgent boss)
         residualHazardRemaining = 0f;
         boss.Windup.Cancel();
         WeakPoint.Open(FinalExecution.Duration);
-        boss.Body?.SetBossPoiseBroken(true);
         boss.Body?.PlaySkill(0f, 0f, elapsed: 0f);
         boss.HostTwin?.Boss.PublishFinalExecution(new() { Active = true, Duration = FinalExecution.Duration });
         BossMoments.PresentLocalFinalExecution(boss);

@@ -77,7 +77,6 @@ public sealed class BossStates(NetworkEnemyAgent twin)
         if (execution.Sequence <= previous.Sequence)
             return;
         EnemyCounters.Shared.RemoteFinalExecutionUpdates++;
-        Agent.Body?.SetBossPoiseBroken(execution.Active);
         var age = twin.AgeOf(execution.ServerStartTime);
         if (execution.Active && age < EnemyAnnouncements.FinalExecutionSeconds)
             BossMoments.PresentLocalFinalExecution(Agent);
