@@ -33,6 +33,7 @@ internal sealed class BossCoreRig
     private int crackStage;
     private Mode mode;
     private float modeSeconds;
+    private float brightness; // of the light
 
     /// <param name="core">Without one the parts hang on the model, and nothing can burst.</param>
     public BossCoreRig(SceneObject? core, SceneObject model, bool isWarden, Color shellColor)
@@ -67,6 +68,8 @@ internal sealed class BossCoreRig
         openRemaining = isOpen ? MathF.Max(seconds, 0.05f) : 0f;
         shellHitRemaining = 0f;
         ShowCracks(0);
+        if (isOpen)
+            TryReform(); // what the player is told to hit must be there
         reticle.Owner.ActiveSelf = prongs.ActiveSelf = isOpen;
     }
 
@@ -112,13 +115,17 @@ internal sealed class BossCoreRig
         AnimateLight(time, phase, phaseColor);
     }
 
+    /// <summary>Lets the light of a dying core go out.</summary>
+    /// <param name="shown">From 1 to 0.</param>
+    public void Dim(float shown) => light.Intensity = brightness * shown;
+
     private bool TryEnter(Mode next, Mode from)
     {
         if (mode != from)
             return false;
         (mode, modeSeconds) = (next, 0f);
         foreach (var renderer in coreRenderers)
-            renderer.Enabled = next == Mode.Whole;
+            renderer.Enabled = next != Mode.Shattered;
         foreach (var shard in shards)
             shard.Node.ActiveSelf = next != Mode.Whole;
         return true;
@@ -187,7 +194,7 @@ internal sealed class BossCoreRig
             (false, false) => (phaseColor, 0.32f * phase + 0.45f, 3.2f + 0.38f * phase),
         };
         (light.Color, light.Range) = (color, range);
-        light.Intensity = intensity * (1f + 0.16f * MathF.Sin((IsOpen ? 9f : 3.2f) * time));
+        light.Intensity = brightness = intensity * (1f + 0.16f * MathF.Sin((IsOpen ? 9f : 3.2f) * time));
     }
 
     private SceneObject NewPart(string name) => anchor.Scene.Create(name, anchor);
@@ -231,8 +238,9 @@ internal sealed class BossCoreRig
         var crack = MarkerLines.CreateLine(anchor, $"Core Crack Branch {branch + 1}", 0.038f, isLocal: true, caps: 1, corners: 1);
         crack.SetPoints([new(0.12f, 0f, -0.23f), new(0.3f, 0.055f, -0.23f), new(0.48f, -0.045f, -0.23f), new(0.66f, 0f, -0.23f)]);
         crack.Owner.LocalRotation = Rotations.Euler(0f, 0f, 120f * branch + 22f);
-        (crack.StartColor, crack.EndColor) = (Color.White, new(1f, 0.92f, 0.52f));
-        RuntimeMaterials.ApplyGlow(crack, crack.EndColor, 5.2f);
+        crack.Shape = EffectShape.Inked;
+        crack.Paint(isWarden ? new(0.78f, 0.16f, 1f) : new(1f, 0.2f, 0.06f)); // a light one would be lost in the core's own light
+        RuntimeMaterials.ApplyGlow(crack, crack.EndColor, 1.4f);
         return crack;
     }
 

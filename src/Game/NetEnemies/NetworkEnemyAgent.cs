@@ -11,6 +11,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
     private const float StandingHeight = 1f;
     private const float ShortestRiftMark = 0.05f, LongestRiftMark = 8f;
     private const float ShortestDeath = 0.1f;
+    private const float DeathGrace = 0.2f; // for guests whose news of it came late; the body is gone from sight by then
     private const float WalkingSpeed = 0.12f; // slower than this a replica is shown standing
     private const float JumpDistance = 1f; // only a charge moves an enemy so far in one frame
 
@@ -153,7 +154,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             IsDying = true, Direction = HitDirection(direction), ContactPoint = contactPoint, Surface = surface, Duration = duration,
             Sequence = 1,
         };
-        CallLater(NetworkObject!.Despawn, duration);
+        CallLater(NetworkObject!.Despawn, duration + DeathGrace);
     }
 
     /// <summary>The enemy has charged: the guests' replicas must not glide after it.</summary>

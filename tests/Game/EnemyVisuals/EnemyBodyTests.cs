@@ -226,6 +226,34 @@ public sealed class EnemyBodyTests
     }
 
     [Theory]
+    [MemberData(nameof(Kinds))]
+    public void ABodyIsGoneFromSightBeforeItIsTakenAwayAlsoAfterAHitStop(EnemyArchetype kind)
+    {
+        using var game = new TestApp();
+        var body = Body(game, kind);
+        game.Run(3f);
+        if (EnemyCatalog.Get(kind).IsBoss)
+            body.SetBossPhase(3, dramatic: false);
+        else
+            body.SetSpecialistPhase(2, dramatic: false);
+        game.Run(0.1f);
+        var sizes = Renderers(body).ToDictionary(static part => part, static part => part.Owner.Scale.Length());
+
+        var seconds = body.PlayDeath(Vectors.Forward, EnemySurfaceType.Automatic, 0f);
+        game.Run(seconds * 0.5f);
+        EnemyVisual.SetCombatPresentationPaused(true);
+        game.Run(0.1f);
+        EnemyVisual.SetCombatPresentationPaused(false);
+        game.Run(seconds * 0.5f - 0.14f); // two frames early
+        Assert.All(Renderers(body), part => Assert.InRange(Shown(part), 0f, 0.1f));
+
+        float Shown(Renderer part)
+            => part.IsOn ? Fade(part.Overrides) * Fade(part.SlotOverrides(0)) * part.Owner.Scale.Length() / sizes[part] : 0f;
+
+        static float Fade(in MaterialValues values) => values.Set.HasFlag(MaterialProperty.OcclusionFade) ? values.OcclusionFade : 1f;
+    }
+
+    [Theory]
     [InlineData(EliteModifier.Charger, "Charge Horn Left")]
     [InlineData(EliteModifier.Volatile, "Volatile Core 1")]
     public void TheSignsOfAnEliteGoBeforeItsBody(EliteModifier elite, string sign)
@@ -270,6 +298,11 @@ public sealed class EnemyBodyTests
         fight.Run(1.5f); // its poise is whole
         Assert.True(core.Enabled);
         Assert.False(boss.Owner.Find("Warden Prism Shatter 1")!.IsActive);
+
+        body.SetBossPoiseBroken(true);
+        fight.Run(0.3f);
+        body.SetBossWeakPoint(true, 2f);
+        Assert.True(core.Enabled); // there is something to hit
 
         static Vector3 Light(MeshRenderer renderer)
         {

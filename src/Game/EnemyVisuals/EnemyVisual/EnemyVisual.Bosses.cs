@@ -85,6 +85,17 @@ public sealed partial class EnemyVisual
         RuntimeMaterials.ApplyGlow(bossAura, SecondaryPhaseColor, bossPhase == 3 ? 2.8f : 2f);
     }
 
+    /// <summary>What hangs on a dying boss goes with its body.</summary>
+    private void FadeBossSigns()
+    {
+        coreRig!.Dim(deathVisibility);
+        bossAura!.Overrides.OcclusionFade = deathVisibility;
+        if (phaseTwoVisual.Exists())
+            phaseTwoVisual.LocalScale = new(deathVisibility);
+        if (phaseThreeVisual.Exists())
+            phaseThreeVisual.LocalScale = new(deathVisibility);
+    }
+
     private void StepBossPhase(float dt)
     {
         if (coreRig == null)

@@ -9,7 +9,7 @@ public sealed partial class EnemyVisual
 
     private bool deathStarted;
     private bool deathReplacementActive;
-    private bool deathUsesDither; // small bodies fade; what cannot fade shrinks
+    private bool deathUsesDither; // what cannot fade shrinks
     private bool authoredDeathPlaying;
     private float deathRemaining, deathDuration;
     private float deathVisibility = 1f;
@@ -18,6 +18,8 @@ public sealed partial class EnemyVisual
     private Vector3 deathWorldDirection = -Vectors.Forward, localDeathDirection = -Vectors.Forward;
     private NodePose deathStart; // the body's place as it began
     private Vector3 deathShadowScale;
+
+    private float DeathProgress => 1f - Maths.Clamp01(deathRemaining / deathDuration);
 
     /// <summary>Starts the death once and returns its length in seconds, for the agent to wait.</summary>
     /// <param name="replicatedDuration">The host's length, or 0 to choose it here.</param>
@@ -40,7 +42,7 @@ public sealed partial class EnemyVisual
         CancelActions();
         StopRuneCharge();
         EndArrival();
-        deathUsesDither = surfaces.Count > 0 && surfaces.TrueForAll(s => s.Has(MaterialProperty.OcclusionFade));
+        deathUsesDither = surfaces.Count > 0 && surfaces.TrueForAll(s => s.Has(MaterialProperty.OcclusionFade) || !s.Renderer.IsOn);
         deathStart = new(model.LocalPosition, model.LocalRotation, model.LocalScale);
         if (contactShadow.Exists())
             deathShadowScale = contactShadow.LocalScale;
@@ -73,21 +75,16 @@ public sealed partial class EnemyVisual
 
     private void StepDeath()
     {
-        if (!deathStarted)
-            return;
-        var progress = 1f - Maths.Clamp01(deathRemaining / deathDuration);
-        Get<EliteEnemyAdornment>()?.FadeWithDeath(progress);
+        var progress = DeathProgress;
         if (IsBoss)
             BreakApart(progress);
         if (deathReplacementActive)
             return;
-        if (IsRegular)
-            FadeAway(progress);
         if (authoredDeathPlaying)
         {
             var settled = Maths.SmoothStep(progress / 0.18f); // from wherever the last blow had pushed it
             model!.SetLocal(Vector3.Lerp(deathStart.Position, modelPosition, settled), Quaternion.Slerp(deathStart.Rotation, modelRotation, settled),
-                Vector3.Lerp(deathStart.Scale, modelScale, settled) * (deathUsesDither || !IsRegular ? 1f : deathVisibility));
+                Vector3.Lerp(deathStart.Scale, modelScale, settled) * (deathUsesDither ? 1f : deathVisibility));
         }
         else
             Collapse(progress);
@@ -106,12 +103,21 @@ public sealed partial class EnemyVisual
             CombatCameraFeedback.Impulse(0.22f, 0.28f, 2.4f, 0.045f);
     }
 
-    private void FadeAway(float progress)
+    /// <summary>
+    /// Fades the body and all that hangs on it. A hit stop holds the fall and not this: the agent takes the enemy away on time.
+    /// </summary>
+    private void FadeAway(float dt)
     {
-        deathVisibility = Maths.FadeOut(progress, from: 0.62f);
+        deathRemaining -= dt;
+        deathVisibility = Maths.FadeOut(DeathProgress, from: 0.62f);
+        Get<EliteEnemyAdornment>()?.FadeWithDeath(DeathProgress);
         if (contactShadow.Exists())
             contactShadow.LocalScale = deathShadowScale * deathVisibility;
-        if (progress < 1f)
+        if (specialistPhaseAura.Exists())
+            specialistPhaseAura.LocalScale = new(deathVisibility);
+        if (IsBoss)
+            FadeBossSigns();
+        if (DeathProgress < 1f)
             return;
         model!.ActiveSelf = false;
         if (contactShadow.Exists())

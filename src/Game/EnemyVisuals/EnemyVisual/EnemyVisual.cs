@@ -40,21 +40,14 @@ public sealed partial class EnemyVisual : Component
     {
         if (synchronizedStartHeld && Clock.Frame != synchronizedStartFrame)
             ReleaseStartHold();
-        if (!model.Exists() || presentationPaused)
-        {
-            HoldRush();
+        if (!model.Exists())
             return;
-        }
-
-        StepArrival(dt);
-        StepTimers(dt);
-        SpinOrbits(dt);
-        StepBossPhase(dt);
-        if (!deathStarted)
-            StepMotion();
-        StepClawTrails(dt);
-        StepRuneCharge();
-        StepDeath();
+        if (deathStarted)
+            FadeAway(dt);
+        if (presentationPaused)
+            HoldRush();
+        else
+            StepBody(dt);
         StepSurfaces(dt);
     }
 
@@ -68,11 +61,24 @@ public sealed partial class EnemyVisual : Component
         RestoreSurfaces();
     }
 
+    private void StepBody(float dt)
+    {
+        StepArrival(dt);
+        StepTimers(dt);
+        SpinOrbits(dt);
+        StepBossPhase(dt);
+        if (!deathStarted)
+            StepMotion();
+        StepClawTrails(dt);
+        StepRuneCharge();
+        if (deathStarted)
+            StepDeath();
+    }
+
     private void StepTimers(float dt)
     {
         attack.Step(dt, Clock.Frame);
         skill.Step(dt, Clock.Frame);
-        deathRemaining -= dt;
         rushRemaining -= dt;
         hitFlashRemaining = MathF.Max(hitFlashRemaining - dt, 0f);
 
