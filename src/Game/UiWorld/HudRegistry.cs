@@ -8,21 +8,20 @@ internal enum HudKind
     Panel = 1 << 0,
     Status = 1 << 1,
     Party = 1 << 2,
-    Guide = 1 << 3,
 
     /// <summary>The boss and the objective.</summary>
-    Encounter = 1 << 4,
+    Encounter = 1 << 3,
 
     /// <summary>The announcement, the phase banner and the sweep panel.</summary>
-    Urgent = 1 << 5,
-    Defeat = 1 << 6,
-    Subtitle = 1 << 7,
-    EnemyBar = 1 << 8,
-    Caption = 1 << 9,
-    CompanionLabel = 1 << 10,
-    ReviveMarker = 1 << 11,
-    EdgeSign = 1 << 12,
-    LocalHero = 1 << 13,
+    Urgent = 1 << 4,
+    Defeat = 1 << 5,
+    Subtitle = 1 << 6,
+    EnemyBar = 1 << 7,
+    Caption = 1 << 8,
+    CompanionLabel = 1 << 9,
+    ReviveMarker = 1 << 10,
+    EdgeSign = 1 << 11,
+    LocalHero = 1 << 12,
 
     Fixed = Panel | Encounter | Urgent,
     EdgeGuidance = Panel | ReviveMarker | EdgeSign,

@@ -63,8 +63,6 @@ public sealed class TovrinWorldUi : Component
 
     public void RegisterPartyHud(UiRect hud) => Hud.Register(HudKind.Panel | HudKind.Party, hud);
 
-    public void RegisterFullCombatGuideHud(UiRect hud) => Hud.Register(HudKind.Panel | HudKind.Guide, hud);
-
     /// <param name="direction">Where the marker points on the screen right now.</param>
     public void RegisterReviveDirectionHud(UiRect hud, Func<Vector2> direction) => edgeSigns.RegisterReviveMarker(hud, direction);
 

@@ -1,10 +1,11 @@
 using Pellwicks.Tovrin.Playthrough;
+using Pellwicks.Tovrin.Tests.UiWorld;
 
 namespace Pellwicks.Tovrin.Tests.Run;
 
 /// <summary>
 /// Whole runs, played with a gamepad by somebody who knows the game. They guard many rules at once: nothing fails, no room gets
-/// stuck, no number runs away.
+/// stuck, no number runs away, and the words over the fight can be read.
 /// </summary>
 public sealed class ExpeditionTests
 {
@@ -17,8 +18,10 @@ public sealed class ExpeditionTests
     {
         using var test = new TestApp();
         GameStart.Begin(test.App);
+        var words = test.Add<WordWatch>();
         var record = Play(test.App, role, difficulty, seed);
         Assert.True(record.Result == "victory" || (!wins && record.Result == "defeat"), $"{record}");
+        words.AssertReadable();
     }
 
     /// <summary>A party's play fails by itself when its peers disagree, or one is paid wrongly or loses its hero.</summary>

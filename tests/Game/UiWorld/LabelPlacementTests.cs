@@ -1,75 +1,51 @@
+using Pellwicks.Tovrin.Tests.Run;
+
 namespace Pellwicks.Tovrin.Tests.UiWorld;
 
-/// <summary>A label of 200 x 40 whose hero's head is at the origin: its natural place is (0, 25), and lanes are 48 apart.</summary>
 public sealed class LabelPlacementTests
 {
-    private static readonly CompanionLabelSetting Setting = new(null, Room: 1, Revision: 1, FontSize: 16, GameLanguage.English, Scale: 1f);
+    private static readonly Vector2 Size = new(200f, 40f);
 
-    private readonly CompanionLabelPlacement placement = new();
-    private readonly CompanionClearance clearance = new();
-    private long frame;
-
-    [Fact]
-    public void ABlockedLabelStaysOverItsHeroAsNearAsItCan()
-    {
-        Assert.Equal(new(0f, 25f), Place());
-        clearance.Fixed.Add(new(-50f, -200f, 100f, 240f)); // stepping aside would be nearer than the lane above
-        frame++; // as if it had been hidden
-        var place = Place()!.Value;
-        Assert.Equal(0f, place.X);
-        Assert.InRange(place.Y, 64f, 65f); // the obstacle's top, the margin and half the label
-        Assert.Equal(new(0f, 73f), Place(isRescue: true)); // which keeps to whole lanes
-    }
-
-    [Theory]
-    [InlineData(16f, true)] // it follows
-    [InlineData(20f, true)] // it is handed off
-    [InlineData(21f, false)]
-    public void ALabelKeepsItsLaneUnlessItsHeroJumps(float moved, bool keepsLane)
-    {
-        clearance.Fixed.Add(new(-50f, -200f, 100f, 240f));
-        var lifted = Place()!.Value;
-        clearance.Fixed.Clear();
-        Assert.Equal(new(moved, keepsLane ? lifted.Y : 25f), Place(new(moved, 0f)));
-    }
+    private readonly object hero = new();
+    private readonly Obstacles words = [];
+    private readonly Obstacles passing = [];
 
     [Fact]
-    public void ALabelThatWasPushedFarOffComesBack()
+    public void AWordGoesWithItsHeroStaysUnderWhatPassesByAndRestsAfterEachMove()
     {
-        clearance.Fixed.Add(new(-50f, -400f, 100f, 540f));
-        Assert.True(Place()!.Value.Y > 160f);
-        clearance.Fixed.Clear();
-        for (var i = 0; i < 30; i++)
-            Place();
-        Assert.Equal(new(0f, 25f), Place());
-    }
+        using var run = new TestRun();
+        var place = new SteadyPlace(run.Scene.First<TovrinWorldUi>()!.Canvas);
+        Assert.Equal(default, Stand(0f));
+        passing.Add(Around(default));
+        Assert.Equal(default, Stand(0.2f));
+        var aside = Stand(0.1f);
+        Assert.False(Around(aside).Overlaps(passing[0]));
+        Assert.Equal(aside + new Vector2(70f, 0f), Stand(0f, hero: new(70f, 0f)));
 
-    [Fact]
-    public void ALabelThatIsGrazedStepsAsideInsteadOfChangingItsLane()
-    {
-        Place();
-        clearance.HealthBars.Add(new(90f, 0f, 60f, 50f));
-        Assert.Equal(new(-25f, 25f), Place());
-    }
+        passing.Add(Around(aside));
+        Assert.Equal(aside, Stand(0.8f));
+        Assert.NotEqual(aside, Stand(0.3f));
+        passing.Clear();
+        Assert.NotEqual(default, Stand(1.5f));
+        Assert.Equal(default, Stand(0.6f)); // home again
 
-    [Fact]
-    public void AfterAFastMoveABlockedLabelGivesWayOnItsLane()
-    {
-        clearance.Fixed.Add(new(-50f, -200f, 100f, 220f)); // lets it creep as far down its lane as it may
-        Assert.Equal(new(0f, 49f), Place());
-        clearance.Fixed.Add(new(110f, 0f, 50f, 33f));
-        var place = Place(new(18f, 0f))!.Value;
-        Assert.Equal(18f, place.X);
-        Assert.InRange(place.Y, 57f, 58f);
-    }
+        words.Add(Around(default));
+        Assert.False(Around(Stand(0f)).Overlaps(words[0])); // one word never waits on top of another
+        words.Add(new(-5000f, -5000f, 10000f, 10000f));
+        run.Frame();
+        Assert.Null(place.Find(hero, default, Size, words, passing));
 
-    [Fact]
-    public void WithoutAFreeLaneItGoesTowardsTheMiddleAndWithoutAFreeColumnNowhere()
-    {
-        clearance.Fixed.Add(new(250f, -600f, 100f, 1200f));
-        Assert.Equal(new(300f - 212f, 25f), Place(new(300f, 0f)));
-        clearance.Fixed.Add(new(-1000f, -600f, 2000f, 1200f));
-        Assert.Null(Place());
+        Vector2 Stand(float seconds, Vector2 hero = default)
+        {
+            var (found, end) = (default(Vector2?), run.App.Clock.UnscaledTime + seconds);
+            do
+            {
+                run.Frame();
+                found = place.Find(this.hero, hero, Size, words, passing);
+            }
+            while (run.App.Clock.UnscaledTime < end);
+            return found!.Value;
+        }
     }
 
     [Fact]
@@ -96,6 +72,5 @@ public sealed class LabelPlacementTests
     public void SlantedLinesOverlapOnlyWhereTheyMeet(float fromX, float fromY, float toX, float toY, bool overlaps)
         => Assert.Equal(overlaps, new LineQuad(Vector2.Zero, new(100f), 4f).Overlaps(new(new(fromX, fromY), new(toX, toY), 4f)));
 
-    private Vector2? Place(Vector2 head = default, bool isRescue = false)
-        => placement.Find(new(head, new(200f, 40f), new(-960f, -540f, 1920f, 1080f)), clearance, isRescue, isRescue ? null : Setting, ++frame);
+    private static Rect Around(Vector2 place) => Rect.FromCenter(place, Size);
 }

@@ -31,7 +31,7 @@ public sealed class InputGuide : ScreenPanel
         fullGuideReservation.Place(BottomLeft, new(20f, 12f), new(GuideWidth, 28f));
         fullGuideReservation.Owner.ActiveSelf = false;
         WorldUi.RegisterEdgeGuidanceHud(compactGuideBackdrop);
-        WorldUi.RegisterFullCombatGuideHud(fullGuideReservation);
+        WorldUi.RegisterEdgeGuidanceHud(fullGuideReservation);
     }
 
     public override void Refresh()

@@ -14,12 +14,11 @@ internal sealed class CompanionLabel
     private readonly OverlayCanvas canvas;
     private readonly UiImage backdrop, accent;
     private readonly UiLabel text;
-    private readonly CompanionLabelPlacement placement = new();
-    private int revision; // of the text
+    private readonly SteadyPlace place;
 
     public CompanionLabel(OverlayCanvas canvas, HeroRoleDefinition role)
     {
-        (this.canvas, Role) = (canvas, role);
+        (this.canvas, Role, place) = (canvas, role, new(canvas));
         backdrop = OverlayCanvas.CreatePanel("Rescue Contrast", canvas.Root, Color.White);
         accent = OverlayCanvas.CreatePanel("Companion Accent", backdrop.Rect, Color.White);
         (accent.Rect.AnchorMin, accent.Rect.AnchorMax, accent.Rect.Pivot) = (Vector2.Zero, new(0f, 1f), new(0f, 0.5f));
@@ -69,8 +68,7 @@ internal sealed class CompanionLabel
         if (!TryMeasureBody(canvas, hero, out var body))
             return;
         (Hero, Body, IsRescue) = (hero, body, isRescue);
-        if (text.SetText(copy))
-            revision++;
+        text.SetText(copy);
         text.Color = isRescue ? new(1f, 0.66f, 0.73f) : new(0.96f, 0.98f, 1f);
         accent.Color = isRescue ? DownedColor : Role.AccentColor;
         backdrop.Color = isRescue ? new(0.035f, 0.012f, 0.025f, 0.96f) : new(0.012f, 0.018f, 0.035f, 0.98f);
@@ -84,21 +82,17 @@ internal sealed class CompanionLabel
     }
 
     /// <summary>Moves the label to a free place, which is taken from then on. Without one a status is not shown.</summary>
-    public void Place(CompanionClearance clearance)
+    public void Place(Obstacles words, Obstacles passing)
     {
-        var isSteady = !IsRescue && !canvas.IsMobile;
-        var lanes = new CompanionLanes(Head, backdrop.Rect.Size, canvas.Safe.Expand(isSteady ? -1f : 0f));
-        CompanionLabelSetting? setting = isSteady
-            ? new(Hero, canvas.Game.Wave, revision, text.FontSize, GameLocalization.Current, canvas.Scale)
-            : null;
-        var place = placement.Find(lanes, clearance, IsRescue, setting, canvas.Clock.Frame);
-        if (place == null && !IsRescue)
+        var natural = Head + new Vector2(0f, backdrop.Rect.Height * 0.5f + Margin + 1f);
+        var found = place.Find(Hero!, natural, backdrop.Rect.Size, words, passing);
+        if (found == null && !IsRescue)
         {
             Hide();
             return;
         }
 
-        backdrop.Rect.AnchoredPosition = place ?? lanes.Origin;
-        clearance.Placed.Add(Bounds);
+        backdrop.Rect.AnchoredPosition = found ?? natural;
+        words.Add(Bounds.Expand(HudRegistry.Padding));
     }
 }

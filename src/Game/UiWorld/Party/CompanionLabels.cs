@@ -8,7 +8,8 @@ internal sealed class CompanionLabels
 
     private readonly OverlayCanvas canvas;
     private readonly CompanionLabel[] labels; // by role: companions and the own hero never share one
-    private readonly CompanionClearance clearance = new();
+    private readonly Obstacles words = [];
+    private readonly Obstacles passing = [];
     private readonly CompanionLeaders leaders;
 
     public CompanionLabels(OverlayCanvas canvas)
@@ -53,33 +54,37 @@ internal sealed class CompanionLabels
                 label.Hide();
     }
 
-    public bool OverlapsRescueLabel(Rect candidate) => Overlaps(candidate, isRescue: true, except: null);
-
-    public bool OverlapsCompanionStatus(Rect candidate, CharacterVisual except) => Overlaps(candidate, isRescue: false, except);
-
-    private bool Overlaps(Rect candidate, bool isRescue, CharacterVisual? except)
+    public bool OverlapsRescueLabel(Rect candidate)
     {
         foreach (var label in labels)
-            if (label.IsShown && label.IsRescue == isRescue && label.Hero != except && label.Bounds.Overlaps(candidate))
+            if (label is { IsShown: true, IsRescue: true } && label.Bounds.Overlaps(candidate))
                 return true;
         return false;
+    }
+
+    public void AddBoundsTo(Obstacles words, CharacterVisual exceptStatusOf)
+    {
+        foreach (var label in labels)
+            if (label.IsShown && (label.IsRescue || label.Hero != exceptStatusOf))
+                words.Add(label.Bounds.Expand(HudRegistry.Padding));
     }
 
     /// <summary>Calls for help choose first.</summary>
     private void Place()
     {
-        clearance.Capture(canvas.Hud, keepsOffSubtitle: !canvas.IsMobile);
+        canvas.Hud.Capture(HudKind.Fixed | HudKind.Caption | HudKind.Defeat | (canvas.IsMobile ? 0 : HudKind.Subtitle), words);
+        canvas.Hud.Capture(HudKind.EnemyBar, passing);
         if (CompanionLabel.TryMeasureBody(canvas, Player.Visual, out var body))
-            clearance.Bodies.Add(body);
+            passing.Add(body);
         foreach (var label in labels)
             if (label.IsShown)
-                clearance.Bodies.Add(label.Body);
+                passing.Add(label.Body);
         foreach (var label in labels)
             if (label is { IsShown: true, IsRescue: true })
-                label.Place(clearance);
+                label.Place(words, passing);
         foreach (var label in labels)
             if (label is { IsShown: true, IsRescue: false })
-                label.Place(clearance);
+                label.Place(words, passing);
     }
 
     private void Show(CoopCompanion companion)

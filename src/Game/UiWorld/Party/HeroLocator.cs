@@ -3,29 +3,22 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>The pin and the badge of one hero, and whether it needs them.</summary>
 internal sealed class HeroLocator
 {
-    /// <summary>The place of the last frame, so that the badge does not jump, then every lane of every column.</summary>
-    public const int Attempts = 1 + 7 * 5;
-
-    private const float ClearSightHoldSeconds = 0.14f; // so that the mark does not flicker
+    private const float ClearSightHoldSeconds = 1f; // so that the mark does not flicker
     private const float SafeInset = 7f;
-    private const float LanePitch = 56f;
     private const float PinGap = 15f;
     private const float CompactScale = 0.85f;
-
-    private static readonly int[] Lanes = [0, 1, 2, -1, -2, 3, -3];
-    private static readonly int[] Columns = [0, -1, 1, -2, 2];
 
     private readonly OverlayCanvas canvas;
     private readonly UiRect badge;
     private readonly UiLabel label;
     private readonly UiImage pin;
     private readonly LeaderLine leader;
+    private readonly SteadyPlace place;
     private double lastOccludedAt; // on the unscaled clock
-    private (int Lane, int Column) place;
 
     public HeroLocator(OverlayCanvas canvas, int index)
     {
-        (this.canvas, IsLocal) = (canvas, index == 0);
+        (this.canvas, IsLocal, place) = (canvas, index == 0, new(canvas));
         var root = OverlayCanvas.CreateLayer($"Protected Character Locator {index}", canvas.Root);
         leader = new("Identity Leader", canvas.Leaders);
         badge = OverlayCanvas.CreatePanel("Identity", root, new(0.012f, 0.02f, 0.055f, 0.94f)).Rect;
@@ -54,7 +47,7 @@ internal sealed class HeroLocator
     public void Reset()
     {
         Hide();
-        (lastOccludedAt, place, IsEligible) = (double.NegativeInfinity, default, false);
+        (lastOccludedAt, IsEligible) = (double.NegativeInfinity, false);
     }
 
     public void Hide()
@@ -105,26 +98,17 @@ internal sealed class HeroLocator
         badge.Size = Vector2.Max(new(MathF.Ceiling(label.PreferredWidth) + 24f, MathF.Ceiling(label.PreferredHeight) + 10f), new(96f, 28f));
     }
 
-    /// <summary>Lanes stack above and below the pin, columns stand beside it.</summary>
-    public Rect Candidate(int attempt)
+    /// <summary>Shows the badge where nothing is in the way, with a line that leads to it.</summary>
+    public bool TryShowBadge(Obstacles words, Obstacles passing, out Rect bounds, out LineQuad line)
     {
-        var ((lane, column), half) = (PlaceAt(attempt), badge.Size * 0.5f);
-        var room = canvas.Safe.Expand(-CompanionLabel.Margin);
-        var x = OverlayCanvas.Fit(PinPoint.X + (badge.Width + 16f) * column, room.X + half.X, room.Max.X - half.X);
-        var up = lane >= 0 ? half.Y + PinGap + LanePitch * lane : -half.Y - PinGap + LanePitch * (lane + 1);
-        return Rect.FromCenter(new(x, PinPoint.Y + up), badge.Size);
-    }
-
-    /// <summary>Shows the badge at a candidate, and answers the line that leads to it.</summary>
-    public LineQuad ShowBadge(int attempt)
-    {
-        var box = Candidate(attempt);
-        var end = box.Center with { Y = box.Center.Y >= PinPoint.Y ? box.Y : box.Max.Y };
-        (place, badge.AnchoredPosition, badge.Owner.ActiveSelf) = (PlaceAt(attempt), box.Center, true);
+        (bounds, line) = (default, default);
+        if (place.Find(Hero!, PinPoint + new Vector2(0f, badge.Height * 0.5f + PinGap), badge.Size, words, passing) is not { } found)
+            return false;
+        bounds = Rect.FromCenter(found, badge.Size);
+        var end = Vector2.Clamp(PinPoint, bounds.Min, bounds.Max);
+        (badge.AnchoredPosition, badge.Owner.ActiveSelf) = (found, true);
         leader.Show(PinPoint, end, Role.AccentColor.WithAlpha(0.8f), canvas.Scale);
-        return new(PinPoint, end, LeaderLine.Thickness(canvas.Scale));
+        line = new(PinPoint, end, LeaderLine.Thickness(canvas.Scale));
+        return true;
     }
-
-    private (int Lane, int Column) PlaceAt(int attempt)
-        => attempt == 0 ? place : (Lanes[(attempt - 1) % Lanes.Length], Columns[(attempt - 1) / Lanes.Length]);
 }

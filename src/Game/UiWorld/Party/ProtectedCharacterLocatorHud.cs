@@ -10,11 +10,12 @@ public sealed class ProtectedCharacterLocatorHud : Component
     private const float PinRoom = 9f;
     private const float PinSize = 14f; // corner to corner
 
-    private const HudKind Avoided = HudKind.All & ~HudKind.CompanionLabel;
+    private const HudKind Words = HudKind.All & ~(HudKind.CompanionLabel | HudKind.EnemyBar);
 
     private readonly Obstacles badges = [];
     private readonly Obstacles pins = [];
-    private readonly Obstacles hud = [];
+    private readonly Obstacles words = [];
+    private readonly Obstacles passing = [];
     private readonly List<LineQuad> lines = [];
     private HeroLocator[] slots = []; // the first is the player's own; two players may share a role
     private TovrinWorldUi overlay = null!;
@@ -40,8 +41,6 @@ public sealed class ProtectedCharacterLocatorHud : Component
                 pins.Add(Rect.FromCenter(slot.PinPoint, new(2f * PinRoom)));
             else
                 BossFissureTargetIndicator.MergeOverheadIntoLocator(slot.Hero?.Owner); // a target outside the picture has the edge sign
-        if (pins.Count > 0)
-            overlay.Canvas.Hud.Capture(Avoided, hud);
         foreach (var slot in slots)
             if (!slot.IsEligible || !TryShow(slot))
                 slot.Hide();
@@ -79,8 +78,6 @@ public sealed class ProtectedCharacterLocatorHud : Component
         return null;
     }
 
-    private Rect? BodyOf(HeroLocator slot) => CompanionLabel.TryMeasureBody(overlay.Canvas, slot.Hero!.Visual, out var body) ? body : null;
-
     private bool TryShow(HeroLocator slot)
     {
         var (hero, labels) = (slot.Hero!.Visual, overlay.CompanionLabels);
@@ -93,25 +90,33 @@ public sealed class ProtectedCharacterLocatorHud : Component
         }
 
         slot.WriteBadge();
-        var (player, own) = (BodyOf(slots[0]), BodyOf(slot)); // a hero at whom the boss aims is not hidden, and the badge must not hide it
-        for (var attempt = 0; attempt < HeroLocator.Attempts; attempt++)
+        CaptureSurroundings(slot);
+        if (!slot.TryShowBadge(words, passing, out var badge, out var line))
+            return false;
+        badges.Add(badge);
+        lines.Add(line);
+        if (slot.IsTargeted)
+            BossFissureTargetIndicator.MergeOverheadIntoLocator(hero.Owner);
+        labels.SuppressMergedCompanionStatus(hero);
+        return true;
+    }
+
+    private void CaptureSurroundings(HeroLocator slot)
+    {
+        overlay.Canvas.Hud.Capture(Words, words);
+        foreach (var badge in badges)
+            words.Add(badge.Expand(HudRegistry.Padding));
+        overlay.CompanionLabels.AddBoundsTo(words, exceptStatusOf: slot.Hero!.Visual);
+
+        overlay.Canvas.Hud.Capture(HudKind.EnemyBar, passing);
+        passing.AddRange(pins);
+        AddBody(slots[0]);
+        AddBody(slot); // a hero at whom the boss aims is not hidden, and the badge must not hide it
+
+        void AddBody(HeroLocator of)
         {
-            var badge = slot.Candidate(attempt);
-            var padded = badge.Expand(CompanionLabel.Margin);
-            if (badge.Y < overlay.Canvas.Safe.Y + CompanionLabel.Margin || badge.Max.Y > overlay.Canvas.Safe.Max.Y - CompanionLabel.Margin
-                || pins.Overlap(badge) || badges.Overlap(padded) || hud.Overlap(padded)
-                || player?.Overlaps(badge) == true || own?.Overlaps(badge) == true
-                || labels.OverlapsRescueLabel(padded) || labels.OverlapsCompanionStatus(padded, except: hero))
-                continue;
-
-            badges.Add(badge);
-            lines.Add(slot.ShowBadge(attempt));
-            if (slot.IsTargeted)
-                BossFissureTargetIndicator.MergeOverheadIntoLocator(hero.Owner);
-            labels.SuppressMergedCompanionStatus(hero);
-            return true;
+            if (CompanionLabel.TryMeasureBody(overlay.Canvas, of.Hero!.Visual, out var body))
+                passing.Add(body);
         }
-
-        return false;
     }
 }

@@ -9,7 +9,7 @@ internal sealed class TargetCaption
     private const float TextMargin = 18f;
     private const float BossLift = 3.15f, Lift = 2.02f; // metres
 
-    private const HudKind Avoided = HudKind.Encounter | HudKind.Status | HudKind.Urgent | HudKind.Defeat | HudKind.Subtitle | HudKind.EnemyBar;
+    private const HudKind Words = HudKind.Fixed | HudKind.Defeat | HudKind.Subtitle | HudKind.CompanionLabel;
 
     private static readonly Vector2 RuneRowSize = new(170f, 64f);
 
@@ -17,17 +17,14 @@ internal sealed class TargetCaption
     private readonly EnemyBars bars;
     private readonly UiRect backdrop;
     private readonly UiLabel label;
-    private readonly Obstacles obstacles = [];
-    private readonly FreeSpotSearch search = new();
+    private readonly Obstacles words = [];
+    private readonly Obstacles passing = [];
+    private readonly SteadyPlace place;
     private (GameLanguage Language, float SafeWidth, float Scale) measuredFor;
-    private Form baseline;
-    private Form? oneLine, twoLines; // larger ones, for a small window
-
-    private readonly record struct Form(int FontSize, Vector2 Size, int Lines);
 
     public TargetCaption(OverlayCanvas canvas, EnemyBars bars)
     {
-        (this.canvas, this.bars) = (canvas, bars);
+        (this.canvas, this.bars, place) = (canvas, bars, new(canvas));
         backdrop = OverlayCanvas.CreatePanel("Target Label Contrast", canvas.Root, new(0.012f, 0.018f, 0.045f, 0.9f)).Rect;
         label = canvas.CreateRimmedText("Target Label", BaseSize, rim: 1.5f, rimAlpha: 0.94f, isBold: true);
         canvas.Hud.Register(HudKind.Caption, label.Rect);
@@ -35,7 +32,6 @@ internal sealed class TargetCaption
     }
 
     private PlayerHero Hero => canvas.Game.Player;
-    private Rect Available => canvas.Safe.Expand(-HudRegistry.Padding);
 
     public void Hide() => label.Owner.ActiveSelf = backdrop.Owner.ActiveSelf = false;
 
@@ -69,78 +65,49 @@ internal sealed class TargetCaption
 
     private bool TryShow(EnemyAgent target)
     {
-        if (!canvas.TryProject(target.Position + Vectors.Up * (target.IsBoss ? BossLift : Lift), out var preferred))
+        if (!canvas.TryProject(target.Position + Vectors.Up * (target.IsBoss ? BossLift : Lift), out var natural))
             return false;
         label.Color = ColorOf(target);
         Measure(isNewText: label.SetText(TextOf(target)));
-        if (!TryFindPlace(target, preferred, out var place))
+        if (bars.TargetBounds is { } bar)
+            natural.Y = MathF.Max(natural.Y, bar.Max.Y + HudRegistry.Padding + 1f + label.Rect.Height * 0.5f);
+        CaptureSurroundings(target);
+        if (place.Find(target, natural, label.Rect.Size, words, passing) is not { } found)
             return false;
-
-        var form = IsClear(twoLines, place) ? twoLines.Value : IsClear(oneLine, place) ? oneLine.Value : baseline;
-        var box = Box(form, place);
-        label.FontSize = form.FontSize;
-        label.Rect.Place(OverlayCanvas.Center, box.Center, form.Size);
-        backdrop.Place(OverlayCanvas.Center, box.Center, new(MathF.Min(box.Width, MathF.Ceiling(label.PreferredWidth) + TextMargin), box.Height));
+        label.Rect.AnchoredPosition = found;
+        var width = MathF.Min(label.Rect.Width, MathF.Ceiling(label.PreferredWidth) + TextMargin);
+        backdrop.Place(OverlayCanvas.Center, found, new(width, label.Rect.Height));
         return true;
     }
 
-    private bool TryFindPlace(EnemyAgent target, Vector2 preferred, out Vector2 place)
+    private void CaptureSurroundings(EnemyAgent target)
     {
-        var half = baseline.Size.Y * 0.5f;
-        if (bars.TargetBounds is { } bar)
-            preferred.Y = MathF.Max(preferred.Y, bar.Max.Y + 6f + half) is var above && above + half <= Available.Max.Y ? above : bar.Y - 6f - half;
-
-        canvas.Hud.Capture(Avoided, obstacles);
+        canvas.Hud.Capture(Words, words);
+        canvas.Hud.Capture(HudKind.EnemyBar, passing);
         AvoidRunes(target.Get<RoleSynergyWorldIndicator>()?.RunesPosition);
         AvoidRunes(target.Get<RiftMarkWorldIndicator>()?.RunePosition);
         AvoidRunes(target.Get<BossRuneAdaptWorldIndicator>()?.RunesPosition);
         if (!canvas.IsMobile && canvas.TryDamageNumbers(target, out var numbers))
-        {
-            obstacles.Add(numbers);
-            if (search.TryFindWorldLabelPosition(preferred, baseline.Size, Available, obstacles, out place))
-                return true;
-            obstacles.RemoveAt(obstacles.Count - 1); // numbers go by; the caption is worth more
-        }
-
-        return search.TryFindWorldLabelPosition(preferred, baseline.Size, Available, obstacles, out place);
+            passing.Add(numbers);
     }
 
     /// <summary>Nox's mark and the runes that tell which roles are needed hang at the caption's own height.</summary>
     private void AvoidRunes(Vector3? position)
     {
         if (position is { } world && canvas.TryProject(world, out var place))
-            obstacles.Add(Rect.FromCenter(place, RuneRowSize));
+            passing.Add(Rect.FromCenter(place, RuneRowSize));
     }
 
-    /// <summary>In a small window: the largest size that fits one line and, if that is not readable yet, two lines of a readable one.</summary>
+    /// <summary>In a small window the text grows until it can be read, on two lines if need be.</summary>
     private void Measure(bool isNewText)
     {
         var inputs = (GameLocalization.Current, canvas.Safe.Width, canvas.Scale);
         if (!isNewText && inputs == measuredFor)
             return;
-        (measuredFor, baseline, oneLine, twoLines) = (inputs, MeasureAt(BaseSize), null, null);
-        var desired = canvas.DesktopSize(BaseSize, LargestSize);
-        for (var size = desired; size > BaseSize && oneLine == null; size--)
-            if (MeasureAt(size) is { Lines: 1 } form && MathF.Ceiling(label.PreferredWidth) + TextMargin <= form.Size.X)
-                oneLine = form;
-        if ((oneLine?.FontSize ?? BaseSize) < desired && canvas.Scale * desired >= OverlayCanvas.ReadablePixels
-            && MeasureAt(desired) is { Lines: 2 } wrapped)
-            twoLines = wrapped;
-    }
-
-    private Form MeasureAt(int fontSize)
-    {
-        label.FontSize = fontSize;
+        measuredFor = inputs;
+        label.FontSize = canvas.DesktopSize(BaseSize, LargestSize);
         var widest = Math.Clamp(canvas.Safe.Width - 32f, 1f, Widest);
         label.Rect.Width = canvas.IsMobile ? widest : MathF.Min(widest, MathF.Max(MathF.Ceiling(label.PreferredWidth) + TextMargin, 96f));
         label.Rect.Height = MathF.Max(MathF.Ceiling(label.PreferredHeight), 24f);
-        return new(fontSize, label.Rect.Size, label.LineCount);
     }
-
-    /// <summary>A larger form grows upwards from the place that was found for the baseline.</summary>
-    private Rect Box(Form form, Vector2 place) => Rect.FromCenter(place + new Vector2(0f, (form.Size.Y - baseline.Size.Y) * 0.5f), form.Size);
-
-    private bool IsClear([NotNullWhen(true)] Form? form, Vector2 place)
-        => form != null && Box(form.Value, place) is var box && Available.Encloses(box) && !obstacles.Overlap(box)
-            && !canvas.Hud.Overlaps(HudKind.CompanionLabel, box, padding: 4f) && !canvas.Hud.Overlaps(HudKind.Panel | HudKind.ReviveMarker, box);
 }
