@@ -496,7 +496,7 @@ public sealed class RecoveryTests : IDisposable
         party.Run(seconds: 0.2f);
 
         Assert.Equal(before, (successor.Hero.DamageTaken, follower.Hero.DamageTaken));
-        Assert.Equal("원정 진행 복원 완료", follower.Ask(static own => own.App.Scene.Find("Complete Body")!.Get<UiLabel>()!.Text));
+        Assert.Null(follower.Ask(static own => own.App.Scene.Find("Recovery Complete Notice")));
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class CombatHudTests
     }
 
     [Fact]
-    public void ACalloutShowsAtOnceAndNeverOverAMenu()
+    public void ACalloutShowsAtOnceAndNeverOverAMenuOrTheResult()
     {
         using var run = new TestRun().Begin();
         run.Until(() => !run.Game.IsSpawnProtected);
@@ -48,7 +48,14 @@ public sealed class CombatHudTests
         var callout = run.Panel("Perfect Dodge Reward Popup").Get<UiGroup>()!;
         Assert.True(callout is { Owner.IsActive: true, Opacity: > 0.5f });
 
-        run.Scene.First<TovrinRuntimeUi>()!.Settings.Toggle();
+        var settings = run.Scene.First<TovrinRuntimeUi>()!.Settings;
+        settings.Toggle();
+        run.Frame();
+        Assert.Equal(0f, callout.Opacity);
+        settings.Toggle();
+        run.Frame();
+        Assert.True(callout.Opacity > 0.5f);
+        run.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
         run.Frame();
         Assert.Equal(0f, callout.Opacity);
     }

@@ -200,10 +200,13 @@ public sealed class SessionScreenTests
         }
     }
 
-    [Fact]
-    public void HealthBarsPassBeneathThePartyPanelAlsoAfterTheMenu()
+    [Theory]
+    [InlineData(1280, 720, UiScaleSettings.Default)]
+    [InlineData(1366, 768, UiScaleSettings.ExtraLarge)]
+    public void HealthBarsPassBeneathThePartyPanelAlsoAfterTheMenu(int width, int height, int uiSize)
     {
-        using var screens = new Screens(1280, 720);
+        using var screens = new Screens(width, height);
+        UiScaleSettings.Set(uiSize);
         screens.Click("Host");
         screens.AddGuest();
         screens.BeginRun();
@@ -213,7 +216,7 @@ public sealed class SessionScreenTests
             screens.Ui.SafeRoot.Owner.GetInChildren(panels);
             var order = panels.ConvertAll(static panel => panel.Name);
             Assert.InRange(order.IndexOf("World Overlay"), 0, order.IndexOf("Network Party"));
-            Assert.True(screens.Rect("Network Party").ScreenRect.Width < 1280f / 5f != screens.Ui.Pause.IsOpen); // slim in the fight
+            Assert.True(screens.Rect("Network Party").ScreenRect.Width < width / 4.5f != screens.Ui.Pause.IsOpen); // slim in the fight
             screens.Press(Key.Escape);
             screens.Run(seconds: 0.2f);
         }

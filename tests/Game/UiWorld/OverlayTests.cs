@@ -8,17 +8,24 @@ public sealed class OverlayTests
     private static readonly string[] Panels =
     [
         "Combat Status", "Boss HUD", "Encounter Objective", "Rift Announcement", "Target Label", "Defeat Confirmation", "Rescue Contrast",
-        "Offscreen Danger", "Boss Rune Edge Guidance", "Revive Direction", "Pause", "Compact Input Guide Backdrop",
+        "Offscreen Danger", "Boss Rune Edge Guidance", "Revive Direction", "Pause", "Compact Input Guide Backdrop", "Perfect Dodge Reward Popup",
+        "Directional Audio Subtitle", "Boss Phase Transition Banner",
     ];
 
     /// <summary>A whole wave and a boss around a party that falls and rises again.</summary>
     [Theory]
-    [InlineData(1920, 1080, GameLanguage.Korean)]
-    [InlineData(1024, 600, GameLanguage.Spanish)]
-    public void NothingInAFullFightCoversAnythingElse(int width, int height, GameLanguage language)
+    [InlineData(1920, 1080, GameLanguage.Korean, UiScaleSettings.Default)]
+    [InlineData(1024, 600, GameLanguage.Spanish, UiScaleSettings.Default)]
+    [InlineData(1280, 720, GameLanguage.English, UiScaleSettings.ExtraLarge)]
+    [InlineData(3840, 1080, GameLanguage.English, UiScaleSettings.ExtraLarge)]
+    public void NothingInAFullFightCoversAnythingElse(int width, int height, GameLanguage language, int uiSize)
     {
         var screen = new AppOptions { Width = width, Height = height, Language = GameLocalization.Code(language) };
-        using var run = new TestRun(options: screen).Begin(companions: true);
+        using var run = new TestRun(options: screen);
+        UiScaleSettings.Set(uiSize);
+        run.Begin(companions: true);
+        run.Frame();
+        Assert.StartsWith("구역 1 · ", run.Label("Rift Announcement").Text);
         run.Until(() => !run.Game.IsSpawnProtected);
         for (var i = 0; i < 8; i++)
             run.Game.SpawnEnemy(new Vector3(0f, 0f, 8f).Turned(i * 45f),

@@ -24,7 +24,7 @@ public sealed class CombatEvents : ScreenPanel
     private bool isSurvivalCopyExpired; // the line says that the bonus or the protection is over
 
     /// <summary>A callout that grows in, stays, and fades.</summary>
-    private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text)
+    private sealed record EventPopup(UiRect Root, UiGroup Group, UiImage Accent, UiLabel Text, float Height)
     {
         public double VisibleUntil;
         public float WidestText; // since it opened: a countdown must not make the edges tremble
@@ -138,7 +138,7 @@ public sealed class CombatEvents : ScreenPanel
         (text.Font, text.LineSpacing, text.IsBold) = (TovrinUiFonts.Emphasis, label.LineSpacing, label.IsBold);
         text.Rect.Stretch(10f);
         root.Owner.ActiveSelf = false;
-        return new(root, group, bar.Get<UiImage>()!, text);
+        return new(root, group, bar.Get<UiImage>()!, text, position.Y);
     }
 
     private void PresentSurvival(PlayerHero player)
@@ -270,12 +270,14 @@ public sealed class CombatEvents : ScreenPanel
         popup.Root.Width = MathF.Min(popup.WidestText + 72f, MathF.Min(MathF.Max(26f * size, 700f), SafeRoot.Width - 40f));
         popup.Root.Height = MathF.Max(3f * size + 20f, MathF.Ceiling(popup.Text.PreferredHeight) + 24f);
         popup.Accent.Rect.Size = new(9f, popup.Root.Height - 18f);
+        var lowest = SafeRoot.LocalRect.Y + AudioSubtitle.Top + popup.Root.Height * 0.5f; // a very wide window is a low one
+        popup.Root.AnchoredPosition = new(0f, MathF.Max(popup.Height, lowest));
     }
 
     private void Animate(EventPopup popup, float elapsed, float remaining, (float In, float Out) fade, (float From, float Seconds) growth,
         (float Size, float Speed) pulse)
     {
-        popup.Group.Opacity = IsMenuOpen ? 0f // a session goes on behind the menu, and a callout would lie over it
+        popup.Group.Opacity = !CanAct ? 0f // it would lie over the menu, the choice or the result
             : MathF.Min(Maths.Lerp(FirstPopupOpacity, 1f, elapsed / fade.In), Maths.Clamp01(remaining / fade.Out));
         popup.Root.Scale = new(Maths.SmoothStep(growth.From, 1f + pulse.Size * MathF.Sin(pulse.Speed * elapsed), elapsed / growth.Seconds));
     }

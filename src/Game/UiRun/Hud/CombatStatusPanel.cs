@@ -218,7 +218,10 @@ public sealed class CombatStatusPanel : ScreenPanel
         return wardText.Owner.ActiveSelf ? LayoutStatusLine(wardText, StatusLeft, top, width, 0f, 0f) : top;
     }
 
-    /// <summary>Places the time that is left for the next blow of a chain, and returns the height of its label and bar.</summary>
+    /// <summary>
+    /// Places the time that is left for the next blow of a chain, and returns the height of its label and bar. It stands below the room's
+    /// lines, which every chain would push down if it stood above.
+    /// </summary>
     private float LayoutChainTimer(float left, float top, float width)
     {
         var bottom = LayoutStatusLine(comboText, left, top, width, 18f, 2f) + 2f;

@@ -21,7 +21,7 @@ public sealed class HostRecoveryOverlay : ScreenPanel
     private readonly UiGroup group;
     private readonly UiImage backdrop, progressFill;
     private readonly UiRect card, recoveryGlyphOuter, recoveryGlyphInner, recoveryCompletePanel;
-    private readonly UiLabel titleText, stageText, detailText, inputText, completeBody;
+    private readonly UiLabel titleText, stageText, detailText, inputText;
     private readonly UiLabel[] stepTexts = new UiLabel[StepNames.Length];
     private int lastRecoveryTransitionSequence;
 
@@ -60,7 +60,8 @@ public sealed class HostRecoveryOverlay : ScreenPanel
         var notice = recoveryCompletePanel = CreatePanel("Recovery Complete Notice", Root, new(0.018f, 0.07f, 0.065f, 0.96f));
         notice.Place(TopRight, new(-28f, -190f), NoticeSize);
         Line("Complete Title", notice, 24, new(0.55f, 1f, 0.78f), TopLeft, new(18f, -10f), new(414f, 36f)).Text = "파티 연결 복구 완료";
-        completeBody = Line("Complete Body", notice, 16, new(0.85f, 0.95f, 0.92f), BottomLeft, new(18f, 16f), new(414f, 30f));
+        Line("Complete Body", notice, 16, new(0.85f, 0.95f, 0.92f), BottomLeft, new(18f, 16f), new(414f, 30f)).Text
+            = "이동·공격을 다시 사용할 수 있습니다";
         CreatePanel("Complete Progress", notice, CompleteColor).Place(BottomCenter, Vector2.Zero, new(NoticeSize.X, 3f));
         Root.Owner.ActiveSelf = notice.Owner.ActiveSelf = false;
         WorldUi.RegisterRecoveryNoticeHud(notice, LayoutRecoveryCompleteNotice);
@@ -139,7 +140,7 @@ public sealed class HostRecoveryOverlay : ScreenPanel
 
     private void LayoutRecoveryCompleteNotice()
     {
-        recoveryCompletePanel.Owner.ActiveSelf = CurrentStage == Stage.Complete;
+        recoveryCompletePanel.Owner.ActiveSelf = CurrentStage == Stage.Complete && !Game.HasEnded; // the result needs the room, and tells enough
         if (!IsShown(recoveryCompletePanel))
             return;
         WorldUi.PlaceRecoveryNoticeBelowEncounter(recoveryCompletePanel);
@@ -172,7 +173,6 @@ public sealed class HostRecoveryOverlay : ScreenPanel
             Stage.Failed => ("복구 종료 · 대기실로 돌아갑니다", FailedColor),
             _ => ("조작 잠김 · 연결 복구를 기다려 주세요", WorkingColor),
         };
-        completeBody.Text = Game.HasEnded ? RecoveryStageCaption(Stage.Complete) : "이동·공격을 다시 사용할 수 있습니다";
         titleText.Color = Color.Lerp(Color.White, progressFill.Color, 0.42f);
         for (var i = 0; i < stepTexts.Length; i++)
             stepTexts[i].Color = i < StepsReached(stage) ? progressFill.Color.Lighten(0.25f) : PendingStepColor;

@@ -9,7 +9,8 @@ public enum PartyBackdrop { Solid, OverBody, OverWarning }
 /// </summary>
 public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : ScreenPanel(ui)
 {
-    private const float WidestCompactWindow = 1280f;
+    private const float MostShare = 0.25f; // of the screen's width, beside which the fight still has room
+    private const float RoomyWindow = 1280f;
     private const float MostEnlargement = 0.4f;
     private const float Top = 136f;
     private const float LowerMargin = 24f;
@@ -41,13 +42,15 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     /// <summary>0 in a window of 1440 pixels or more, 1 at 960.</summary>
     public float Narrowness => Maths.Clamp01((1440f - App.Screen.Width) / 480f);
 
-    /// <summary>The party fights in a window so narrow that the panel stands on the arena.</summary>
-    public bool IsOverCrampedFight => IsCompactWindow && !IsMenuOpen && Game.Phase == RunPhase.Fight;
+    /// <summary>The party fights where the panel is so wide, or the screen so narrow, that it stands on the arena.</summary>
+    public bool IsOverCrampedFight => IsCramped && !IsMenuOpen && Game.Phase == RunPhase.Fight;
 
-    private bool IsCompactWindow => !App.IsMobile && App.Screen.Width <= WidestCompactWindow;
+    private bool IsCramped => !App.IsMobile && PartyHudRow.FullWidth * Enlargement > MostShare * SafeRoot.Width;
+
+    private float Enlargement => 1f + MostEnlargement * Narrowness;
 
     /// <summary>0 in a window of 1280 pixels or more, 1 at 960.</summary>
-    private float Compactness => Maths.Clamp01((WidestCompactWindow - App.Screen.Width) / 320f);
+    private float Compactness => Maths.Clamp01((RoomyWindow - App.Screen.Width) / 320f);
 
     /// <summary>Whether the lower place is the better one. The longer the panel has stood, the less it takes to move it.</summary>
     public static bool PrefersLower(bool isLowered, Cover upper, Cover lower, double secondsSinceSwitch)
@@ -65,7 +68,7 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     public void RefreshPartyEncounterAvoidance(int members)
     {
         PlaceAbove(members);
-        if (!IsCompactWindow || IsMenuOpen || !Game.IsUnderWay || NetworkSession is not { IsRunning: true }
+        if (!IsCramped || IsMenuOpen || !Game.IsUnderWay || NetworkSession is not { IsRunning: true }
             || App.Graphics.GameCamera is not { } camera)
         {
             (IsLowered, Backdrop, revealUntil) = (false, PartyBackdrop.Solid, 0);
@@ -79,7 +82,7 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
     /// <summary>In the corner, below the corner buttons and whatever else stands there.</summary>
     private void PlaceAbove(int members)
     {
-        var scale = 1f + MostEnlargement * Narrowness;
+        var scale = Enlargement;
         var top = MathF.Max(Top, RoomTakenBy(Ui.CornerButtons.SettingsButton.Rect));
         if (Game.ChoosingHero && !IsMenuOpen)
         {

@@ -157,10 +157,10 @@ internal sealed class AnnouncementLine
 
     private bool AnnounceRoom()
     {
-        if (game.IsSpawnProtected)
-            return Announce(Notice.Other, CombatHudText.SpawnProtection(game.SpawnProtectionRemaining), new(0.68f, 1f, 1f));
         if (game.WaveStartRemaining > 0f)
             return Announce(Notice.Other, FrameText.Of($"구역 {game.Wave} · {game.CurrentRoomKoreanName}"), WaveColor);
+        if (game.IsSpawnProtected) // it outlasts the room's name
+            return Announce(Notice.Other, CombatHudText.SpawnProtection(game.SpawnProtectionRemaining), new(0.68f, 1f, 1f));
         return game.PartyCommandRemaining > 0f && Announce(Notice.Other,
             CombatHudText.PartyCommandNotice(game.PartyCommandKind, game.IsReviveCommand, game.PartyCommandRemaining), new(0.42f, 0.9f, 1f));
     }

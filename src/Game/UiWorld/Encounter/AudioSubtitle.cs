@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>Writes what a warning sound tells, and from where it came, for whoever does not hear it.</summary>
 internal sealed class AudioSubtitle
 {
+    /// <summary>What stands higher above the lower edge of the screen is clear of the line.</summary>
+    public const float Top = Height + 56f;
+
     private const float Height = 112f;
     private const float FadeSeconds = 0.3f;
     private const float SidewaysShare = 0.72f; // of the way ahead: from here on a sound comes from the side

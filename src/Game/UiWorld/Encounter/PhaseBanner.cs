@@ -3,6 +3,9 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>Announces a boss's new phase. It comes quickly and stays long enough to be read.</summary>
 internal sealed class PhaseBanner
 {
+    private const float Lift = 118f; // above the middle of the screen
+    private const float TextMargin = 24f;
+
     private readonly OverlayCanvas canvas;
     private readonly UiRect root;
     private readonly UiGroup group;
@@ -15,15 +18,13 @@ internal sealed class PhaseBanner
     {
         this.canvas = canvas;
         root = OverlayCanvas.CreatePanel("Boss Phase Transition Banner", canvas.Root, new(0.018f, 0.012f, 0.04f, 0.9f)).Rect;
-        root.Place(OverlayCanvas.Center, new(0f, 118f), new(680f, 108f));
         group = root.Add<UiGroup>();
         accent = OverlayCanvas.CreatePanel("Phase Accent", root, Color.White);
-        accent.Rect.Place(OverlayCanvas.BottomCenter, Vector2.Zero, new(680f, 5f));
+        (accent.Rect.AnchorMin, accent.Rect.AnchorMax) = (Vector2.Zero, new(1f, 0f));
+        accent.Rect.SetOffsets(Vector2.Zero, new(0f, 5f));
         title = canvas.CreateText("Phase Title", root, 32, Color.White);
         title.IsBold = true;
-        title.Rect.Place(OverlayCanvas.TopCenter, new(0f, -13f), new(650f, 45f));
         subtitle = canvas.CreateText("Phase Subtitle", root, 17, new(0.86f, 0.82f, 1f));
-        subtitle.Rect.Place(OverlayCanvas.BottomCenter, new(0f, 17f), new(650f, 28f));
         canvas.Hud.Register(HudKind.Urgent, root);
     }
 
@@ -48,11 +49,22 @@ internal sealed class PhaseBanner
             return;
 
         (title.FontSize, subtitle.FontSize) = (canvas.ReadableSize(32, 36, pixels: 16f), canvas.DesktopSize(17, 28));
-        title.Rect.Height = MathF.Max(45f, MathF.Ceiling(title.PreferredHeight));
-        subtitle.Rect.Height = MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight));
-        root.Height = MathF.Max(108f, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
+        Layout();
         var progress = age / seconds;
         group.Opacity = Maths.FadeOut(progress, from: 0.74f) * Maths.SmoothStep(progress / 0.14f);
         root.Scale = new(Maths.SmoothStep(0.94f, 1f, progress / 0.3f));
+    }
+
+    /// <summary>As wide as the text, and beside the status panel where that reaches the middle of the screen.</summary>
+    private void Layout()
+    {
+        var width = MathF.Ceiling(MathF.Max(title.PreferredWidth, subtitle.PreferredWidth));
+        title.Rect.Place(OverlayCanvas.TopCenter, new(0f, -13f), new(width, MathF.Max(45f, MathF.Ceiling(title.PreferredHeight))));
+        subtitle.Rect.Place(OverlayCanvas.BottomCenter, new(0f, 17f), new(width, MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight))));
+        var size = new Vector2(width + 2f * TextMargin, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
+        var place = new Vector2(0f, Lift);
+        if (canvas.Hud.TryFindOverlap(HudKind.Status, Rect.FromCenter(place, size), out var status))
+            place.X = MathF.Min(status.Max.X + HudRegistry.Padding, canvas.Safe.Max.X - size.X) + size.X * 0.5f;
+        root.Place(OverlayCanvas.Center, place, size);
     }
 }

@@ -28,7 +28,7 @@ internal sealed class SweepPanel
         label = canvas.CreateText("Safety Lost Direction", Root, 20, Warning.Text);
         label.IsBold = true;
         label.Rect.Stretch(10f);
-        canvas.Hud.Register(HudKind.Urgent, Root);
+        canvas.Hud.Register(HudKind.Encounter | HudKind.Urgent, Root);
         Hide();
     }
 
