@@ -85,9 +85,11 @@ public class TextFieldTests
         Assert.Equal("4Z0A", After(pad.Dpad.Left, pad.Dpad.Left, pad.Dpad.Down, pad.Dpad.Down, pad.Dpad.Down));
         Assert.Equal("4Z0A0", After(pad.Dpad.Right, pad.Dpad.Right, pad.Dpad.Right, pad.Dpad.Up));
         Assert.Equal("4Z0A", After(pad.Dpad.Down));
+        field.Text = "7"; // the game writes too
+        Assert.Equal("70", After(pad.Dpad.Up));
         Assert.Empty(ended);
-        Assert.Equal("4Z0A", After(pad.South));
-        Assert.Equal(["4Z0A"], ended);
+        Assert.Equal("70", After(pad.South));
+        Assert.Equal(["70"], ended);
 
         string After(params ButtonControl[] presses)
         {

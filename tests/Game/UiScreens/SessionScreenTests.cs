@@ -288,7 +288,7 @@ public sealed class SessionScreenTests
         screens.Input.MoveMouse(screens.Rect("Nox").ScreenRect.Center);
         screens.Press(attack);
         LoseParty();
-        for (var blows = 0; blows < 6; blows++)
+        for (var blows = 0; blows < 5; blows++)
         {
             screens.Press(attack);
             screens.Run(seconds: 0.6f);
@@ -296,8 +296,7 @@ public sealed class SessionScreenTests
 
         Assert.Equal((true, "방장이 방에서 내보냈습니다"), (screens.Game.ChoosingHero, screens.TextOf("Description")));
         Assert.Same(saved, SaveGameRepository.Data.Checkpoint);
-        screens.Run(seconds: 0.5f);
-        screens.Press(attack);
+        screens.Press(attack); // after three seconds it is meant
         Assert.False(screens.Game.ChoosingHero);
 
         void LoseParty()

@@ -83,7 +83,6 @@ public sealed partial class UiTextField
     internal void Edit()
     {
         var keyboard = App.Input.Keyboard;
-        (caret, anchor) = (Math.Min(caret, Text.Length), Math.Min(anchor, Text.Length)); // the game may have written
         foreach (var stroke in keyboard.Strokes)
         {
             if (stroke.Key == Key.None)

@@ -18,6 +18,7 @@ public sealed partial class UiTextField : UiSelectable, IPointerClick, IPointerD
         set
         {
             field = value;
+            (caret, anchor) = (Math.Min(caret, value.Length), Math.Min(anchor, value.Length));
             Show();
         }
     } = "";
@@ -48,7 +49,7 @@ public sealed partial class UiTextField : UiSelectable, IPointerClick, IPointerD
     private void Show()
     {
         if (Label.Exists())
-            Label.Text = composed.Length == 0 ? Text : Text.Insert(Math.Min(caret, Text.Length), composed);
+            Label.Text = composed.Length == 0 ? Text : Text.Insert(caret, composed);
         if (Placeholder.Exists())
             Placeholder.Enabled = Text.Length == 0 && composed.Length == 0;
     }

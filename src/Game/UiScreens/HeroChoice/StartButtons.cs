@@ -7,10 +7,11 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
 {
     private const float RestSeconds = 1f; // longer than the pauses between blows
+    private const float LongestRestSeconds = 3f; // whoever still presses then means it
     private const float RestingOpacity = 0.4f;
 
     private readonly List<UiGroup> buttons = [];
-    private double restsUntil; // on the unscaled clock
+    private double restsUntil, restsAtMostUntil; // on the unscaled clock
     private bool wasInSession;
 
     /// <summary>A guest's press only picks a role, and counts at once.</summary>
@@ -30,8 +31,10 @@ public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
     public override void Watch()
     {
         var isCovered = IsMenuOpen || NetworkSession is { IsRecoveryTransitionVisible: true };
-        if (Game.IsInSession != wasInSession || (IsResting && (IsPressing || isCovered)))
-            restsUntil = Clock.UnscaledTime + RestSeconds;
+        if (Game.IsInSession != wasInSession || (IsResting && isCovered))
+            (restsUntil, restsAtMostUntil) = (Clock.UnscaledTime + RestSeconds, Clock.UnscaledTime + LongestRestSeconds);
+        else if (IsResting && IsPressing)
+            restsUntil = Math.Min(Clock.UnscaledTime + RestSeconds, restsAtMostUntil);
         wasInSession = Game.IsInSession;
         foreach (var button in buttons)
             button.Opacity = IsResting ? RestingOpacity : 1f;
