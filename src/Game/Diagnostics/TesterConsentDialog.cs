@@ -39,7 +39,7 @@ public sealed class TesterConsentDialog : ScreenPanel
         Root = CreatePanel("Test Diagnostics Consent", SafeRoot, new(0.01f, 0.015f, 0.03f, 0.99f));
         Root.Stretch();
         card = CreateDialog("Consent Card", Root, new(0.04f, 0.065f, 0.12f));
-        card.Place(Center, Vector2.Zero, CardSize);
+        card.Size = CardSize;
 
         var title = CreateText("Consent Title", card, 32, TextAlignment.MiddleCenter, Color.White);
         (title.Text, title.HasBestFit, title.MinFontSize, title.MaxFontSize) = ("오류·성능 정보를 개발팀에 자동 전송할까요?", true, 24, 32);
@@ -88,7 +88,7 @@ public sealed class TesterConsentDialog : ScreenPanel
         yes.Select();
     }
 
-    public override void Layout() => card.Scale = new(ReadableScale(CardSize, SmallestFont, SafeRoot.Size - new Vector2(44f)));
+    public override void Layout() => Fit(card, SmallestFont, SideMargin, SideMargin);
 
     public override bool TakeInput(Gamepad? pad)
     {

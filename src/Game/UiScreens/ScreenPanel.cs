@@ -8,8 +8,8 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
 {
     protected const float SmallPrint = 14f; // the smallest font of the dialogs
     protected const float SettleSeconds = 0.35f; // of real time: as long as somebody who still fights may go on striking
-
-    private const float PanelGap = 8f;
+    protected const float SideMargin = 22f; // of the panels at the edges
+    protected const float PanelGap = 8f;
     private const float ReadablePixels = 12f; // Korean syllables blur below
     private const float MostEnlargement = 1.5f;
 
@@ -80,14 +80,60 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     }
 
     /// <summary>
-    /// How far a dialog has to grow so that its small print can be read in a small window: as far as there is room, and by half at most.
+    /// Fits a dialog into the safe area: at its readable scale or as large as there is room, clear of the panels around it, and as near to
+    /// the middle as that allows.
     /// </summary>
-    /// <param name="room">The part of the safe area that the dialog may fill.</param>
-    protected float ReadableScale(Vector2 dialog, float smallestFont, Vector2 room)
+    /// <param name="above">Kept free at the upper edge, as <paramref name="below"/> at the lower.</param>
+    protected void Fit(UiRect dialog, float smallestFont, float above, float below, params ReadOnlySpan<UiRect> around)
     {
-        if (App.IsMobile)
-            return 1f; // the whole layer grows there
-        var wanted = Math.Clamp(ReadablePixels / MathF.Max(SafeRoot.ScaleFactor * smallestFont, 1f), 1f, MostEnlargement);
-        return MathF.Min(wanted, MathF.Max(MathF.Min(room.X / dialog.X, room.Y / dialog.Y), 1f));
+        var safe = SafeRoot.LocalRect;
+        var area = Rect.FromMinMax(safe.Min + new Vector2(SideMargin, below), safe.Max - new Vector2(SideMargin, above));
+        var (scale, middle) = FindPlace(dialog.Size, smallestFont, area, around);
+        dialog.Place(Center, middle - safe.Center, dialog.Size);
+        dialog.Scale = new(scale);
+    }
+
+    /// <summary>
+    /// How large a panel is drawn: in a small window enlarged, by half at most, so that its small print can be read, but never larger than
+    /// its room.
+    /// </summary>
+    protected float FittingScale(Vector2 panel, float smallestFont, Vector2 room)
+    {
+        var readable = App.IsMobile ? 1f // the whole layer grows there
+            : Math.Clamp(ReadablePixels / MathF.Max(SafeRoot.ScaleFactor * smallestFont, 1f), 1f, MostEnlargement);
+        return MathF.Min(readable, MathF.Min(room.X / panel.X, room.Y / panel.Y));
+    }
+
+    /// <summary>Where a panel is in the way, looks on each of its four sides.</summary>
+    private (float Scale, Vector2 Middle) FindPlace(Vector2 dialog, float smallestFont, Rect area, ReadOnlySpan<UiRect> around)
+    {
+        var safe = SafeRoot.LocalRect.Center;
+        for (var i = 0; i < around.Length; i++)
+        {
+            if (!IsShown(around[i]))
+                continue;
+            var taken = around[i].RectIn(SafeRoot).Expand(PanelGap);
+            if (!taken.Overlaps(area))
+                continue;
+            ReadOnlySpan<Rect> sides =
+            [
+                Rect.FromMinMax(area.Min, new(taken.X, area.Max.Y)), Rect.FromMinMax(new(taken.Max.X, area.Y), area.Max),
+                Rect.FromMinMax(area.Min, new(area.Max.X, taken.Y)), Rect.FromMinMax(new(area.X, taken.Max.Y), area.Max),
+            ];
+            var best = (Scale: float.NegativeInfinity, Middle: safe);
+            foreach (var side in sides)
+            {
+                var place = FindPlace(dialog, smallestFont, side, around[(i + 1)..]);
+                if (place.Scale > best.Scale + 0.001f || (place.Scale > best.Scale - 0.001f
+                    && Vector2.Distance(place.Middle, safe) < Vector2.Distance(best.Middle, safe)))
+                    best = place;
+            }
+
+            return best;
+        }
+
+        var scale = FittingScale(dialog, smallestFont, area.Size);
+        var half = dialog * scale * 0.5f;
+        return (scale, Vector2.Max(area.Min + half, Vector2.Min(safe, area.Max - half)));
     }
 }

@@ -90,7 +90,7 @@ public sealed class SelectionMarker : ScreenPanel
 
     private void PlacePrompt()
     {
-        var isCentered = !IsShown(Ui.InternetRoom.Root); // which stands right above the end of the line
+        var isCentered = !Ui.ControllerDiagnostics.IsShown || !IsShown(Ui.InternetRoom.Root); // or the raised line would end beneath it
         var width = Math.Clamp(SafeRoot.Width - (isCentered ? 44f : 576f), NarrowestPrompt, WidestPrompt);
         PromptRow.Place(isCentered ? BottomCenter : BottomLeft,
             new(isCentered ? 0f : 22f, Ui.ControllerDiagnostics.IsShown ? 116f : 18f), new(width, PromptHeight));

@@ -10,8 +10,9 @@ public sealed class LayoutTests
             foreach (var (width, height) in ((int, int)[])[(1024, 600), (1280, 720), (1920, 1080), (2400, 1080)])
                 foreach (var language in Enum.GetValues<GameLanguage>())
                     data.Add(width, height, language, UiScaleSettings.Default);
-            foreach (var (width, height) in ((int, int)[])[(1024, 600), (1280, 720), (1920, 1080), (2400, 1080)])
+            foreach (var (width, height) in ((int, int)[])[(960, 1080), (1024, 600), (1280, 720), (1920, 1080), (2400, 1080)])
                 data.Add(width, height, GameLanguage.Spanish, UiScaleSettings.ExtraLarge); // the longest words, and the least room
+            data.Add(960, 1080, GameLanguage.English, UiScaleSettings.Default); // beside another window
             return data;
         }
     }

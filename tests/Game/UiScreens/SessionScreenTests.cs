@@ -673,6 +673,8 @@ public sealed class SessionScreenTests
     [InlineData(1280, 720, GameLanguage.English, UiScaleSettings.Default)]
     [InlineData(1920, 1080, GameLanguage.Japanese, UiScaleSettings.Default)]
     [InlineData(2400, 1080, GameLanguage.Spanish, UiScaleSettings.ExtraLarge)]
+    [InlineData(960, 1080, GameLanguage.English, UiScaleSettings.Default)] // beside another window
+    [InlineData(960, 1080, GameLanguage.Spanish, UiScaleSettings.ExtraLarge)]
     public void EveryTextCanBeReadAndNoPanelCoversAnother(int width, int height, GameLanguage language, int uiSize)
     {
         using var screens = new Screens(width, height);

@@ -82,16 +82,15 @@ public sealed class SettingsScreenTests
     }
 
     [Theory]
-    //          safe area   phone  columns  scale   top
-    [InlineData(1920, 1080, false, true, 1f, 129.6f)]
-    [InlineData(920, 760, false, false, 1f, 91.2f)]
-    [InlineData(780, 640, true, false, 0.8399f, 76.8f)]
-    [InlineData(1024, 600, false, true, 0.785f, 72f)]
-    public void ColumnsStandSideBySideWhereThereIsRoom(int width, int height, bool mobile, bool twoColumns, float scale, float topMargin)
+    //          safe area   phone  columns  top
+    [InlineData(1920, 1080, false, true, 129.6f)]
+    [InlineData(920, 760, false, false, 91.2f)]
+    [InlineData(780, 640, true, false, 76.8f)]
+    [InlineData(1024, 600, false, true, 72f)]
+    public void ColumnsStandSideBySideWhereThereIsRoom(int width, int height, bool mobile, bool twoColumns, float topMargin)
     {
         var layout = SettingsScreen.EvaluateSettingsLayout(new(width, height), mobile);
         Assert.Equal(twoColumns, layout.TwoColumns);
-        Assert.Equal(scale, layout.Scale, tolerance: 0.0001f);
         Assert.Equal(topMargin, layout.TopMargin, tolerance: 0.001f);
     }
 

@@ -9,7 +9,7 @@ public sealed class RoomTransitionOverlay : ScreenPanel
     public RoomTransitionOverlay(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreateDialog("Room Transition", SafeRoot, new(0.018f, 0.025f, 0.075f, 0.96f));
-        Root.Place(Center, Vector2.Zero, new(760f, 230f));
+        Root.Size = new(760f, 230f);
         roomTransitionTitleText = CreateText("Room Title", Root, 32, TextAlignment.MiddleCenter, Color.White);
         roomTransitionTitleText.Rect.Place(TopCenter, new(0f, -34f), new(690f, 52f));
         roomTransitionBodyText = CreateText("Room Description", Root, 19, TextAlignment.MiddleCenter, new(0.75f, 0.82f, 0.96f));
@@ -25,8 +25,7 @@ public sealed class RoomTransitionOverlay : ScreenPanel
         Root.Owner.ActiveSelf = Game.IsUnderWay && Game.IsRoomTransitioning;
         if (!Root.Owner.ActiveSelf)
             return;
-        Root.Scale = new(ReadableScale(Root.Size, DecisionScreen.DecisionPrint, SafeRoot.Size - DecisionScreen.RoomAroundDecisions));
-        Root.AnchoredPosition = new(Ui.Party.ShiftToClear(Root), 0f);
+        Fit(Root, DecisionScreen.DecisionPrint, SideMargin, SideMargin, Ui.Party.Root);
         roomTransitionTitleText.SetText(FrameText.Of($"구역 {Game.Wave}  ·  {Game.CurrentRoomKoreanName}"));
         roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
         roomTransitionBodyText.SetText(

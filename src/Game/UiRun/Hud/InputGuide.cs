@@ -7,6 +7,7 @@ public sealed class InputGuide : ScreenPanel
     private const float GuideSeconds = 6f;
     private const float AbovePrompt = 62f; // a choice has its own line at the lower edge
     private const float CompactGuideBelow = 0.75f; // pixels for each unit
+    private const float FullGuideFrom = 1250f; // units of the safe area: some languages use many words
 
     private readonly UiLabel guideText;
     private readonly UiRect compactGuideBackdrop;
@@ -45,7 +46,7 @@ public sealed class InputGuide : ScreenPanel
         var lift = Game.IsChoiceOpen ? AbovePrompt : 0f;
         (guideText.Rect.AnchoredPosition, compactGuideBackdrop.AnchoredPosition) = (new(26f, 15f + lift), new(12f, 8f + lift));
         var scale = WorldUi.EncounterCanvasScale;
-        var isCompact = scale < CompactGuideBelow;
+        var isCompact = scale < CompactGuideBelow || SafeRoot.Width < FullGuideFrom;
         var guide = waiting != "" ? waiting
             : Ui.IsTouchLayout ? CombatHudText.MobileGuide
             : isCompact ? PcGamepadSupport.CompactCombatGuide

@@ -33,7 +33,7 @@ public sealed class HostRecoveryOverlay : ScreenPanel
         (backdrop.Rounding, group.Opacity) = (0f, 0f);
 
         card = CreatePanel("Recovery Frame", Root, new(0.018f, 0.035f, 0.09f, 0.98f));
-        card.Place(Center, Vector2.Zero, CardSize);
+        card.Size = CardSize;
         CreatePanel("Top Rift Accent", card, new(0.22f, 0.86f, 1f)).Place(TopCenter, Vector2.Zero, new(CardSize.X, 4f));
         CreatePanel("Bottom Rift Accent", card, new(0.48f, 0.3f, 1f, 0.9f)).Place(BottomCenter, Vector2.Zero, new(CardSize.X, 3f));
         recoveryGlyphOuter = BuildRecoveryRuneFrame("Outer Recovery Rune", 154f, new(0.2f, 0.85f, 1f, 0.9f), thickness: 4f);
@@ -91,13 +91,10 @@ public sealed class HostRecoveryOverlay : ScreenPanel
         _ => "",
     };
 
-    /// <summary>A pixel for each unit, as far as there is room.</summary>
     public override void Layout()
     {
-        var unit = 1f / WorldUi.EncounterCanvasScale;
-        var room = (SafeRoot.Size - new Vector2(40f)) / CardSize;
-        card.Scale = new(MathF.Min(MathF.Max(unit, 1f), MathF.Min(room.X, room.Y)));
-        recoveryCompletePanel.Scale = new(MathF.Min(MathF.Max(0.88f * unit, 1f), (SafeRoot.Width - 56f) / NoticeSize.X));
+        Fit(card, SmallPrint, SideMargin, SideMargin);
+        recoveryCompletePanel.Scale = new(FittingScale(NoticeSize, SmallPrint, SafeRoot.Size - new Vector2(56f)));
     }
 
     public override void LateRefresh()

@@ -44,15 +44,6 @@ public sealed class PartyHud : ScreenPanel
 
     private bool IsManaging => Ui.Pause.IsOpen && !Ui.Settings.IsOpen;
 
-    /// <summary>How far a centred dialog has to move left to clear the panel, as far as there is room. 0 or less.</summary>
-    public float ShiftToClear(UiRect dialog)
-    {
-        if (!IsShown(Root))
-            return 0f;
-        var half = dialog.Width * dialog.Scale.X * 0.5f;
-        return -Math.Clamp(half + 20f - Root.RectIn(SafeRoot).X, 0f, MathF.Max(SafeRoot.Width * 0.5f - half - 16f, 0f));
-    }
-
     public override void Watch()
     {
         JoinMenu();

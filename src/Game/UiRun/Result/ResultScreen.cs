@@ -34,7 +34,7 @@ public sealed class ResultScreen : DecisionScreen
         backdrop.Owner.ActiveSelf = false;
 
         Root = CreateDialog("Run Result", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.98f));
-        Root.Place(Center, Vector2.Zero, ResultPanelSize);
+        Root.Size = ResultPanelSize;
         resultCanvas = Root.Add<UiGroup>();
         resultTitleText = CreateText("Title", Root, 30, TextAlignment.MiddleCenter, Color.White);
         resultTitleText.Rect.Place(TopCenter, new(0f, -18f), new(940f, 46f));
@@ -130,8 +130,8 @@ public sealed class ResultScreen : DecisionScreen
         var elapsed = (float)(Clock.UnscaledTime - resultRevealStartTime);
         var panel = Maths.Clamp01(elapsed / 0.28f);
         resultCanvas.Opacity = panel;
-        Root.Scale = new((0.94f + 0.06f * panel) * ResultReadabilityScale());
-        Ui.SessionStrip.KeepClear(Root);
+        Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), SideMargin), SelectionMarker.RoomTaken);
+        Root.Scale *= 0.94f + 0.06f * panel;
         var reward = Maths.Clamp01((elapsed - 0.24f) / 0.72f);
         resultRewardCard.Opacity = reward;
         resultRewardCard.Rect.Scale = new(0.86f + 0.14f * reward);
@@ -147,18 +147,6 @@ public sealed class ResultScreen : DecisionScreen
             mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience,
             won.LeveledUp && mastery >= 0.9f));
         resultMasteryFill.Fill = mastery * MetaProgression.GetMasteryProgress(experience);
-    }
-
-    /// <summary>Enlarges the panel in a small window, as far as there is room.</summary>
-    private float ResultReadabilityScale()
-    {
-        if (App.IsMobile || App.Screen.Height >= 900)
-            return 1f;
-        var scale = SafeRoot.ScaleFactor;
-        var safe = App.Screen.SafeArea;
-        var top = Ui.ControllerDiagnostics.IsShown ? 162f : 64f;
-        var room = new Vector2(safe.Width - 48f, safe.Height - (scale * top + 12f) * 2f) / (scale * ResultPanelSize);
-        return Math.Clamp(MathF.Min(room.X, room.Y), 1f, 1.3f);
     }
 
     private void ConfigureResultNavigation()

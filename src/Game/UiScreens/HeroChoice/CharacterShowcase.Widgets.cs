@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 // What the showcase is made of: the picture on the left, the choices on the right.
 public sealed partial class CharacterShowcase
 {
-    private const float RoomAroundShowcase = 180f; // for the languages above and the line below that names the selected control
+    private const float RoomAroundShowcase = 90f; // for the languages above and the line below that names the selected control
     private const float SelectorWidth = 134f; // as far apart as the heroes of the party stand
     public const float RightHalf = 580f;
 
@@ -102,10 +102,7 @@ public sealed partial class CharacterShowcase
 
     public override void Layout()
     {
-        var room = SafeRoot.Size - new Vector2(44f, RoomAroundShowcase);
-        var fits = MathF.Min(room.X / ShowcaseSize.X, room.Y / ShowcaseSize.Y);
-        Root.Scale = new(MathF.Min(ReadableScale(ShowcaseSize, SmallPrint, room), fits)); // the largest interface size leaves little room
-        Ui.SessionStrip.KeepClear(Root);
+        Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), RoomAroundShowcase), RoomAroundShowcase);
     }
 
     public override void Refresh()

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>Where shards from earlier runs become new colours. They change looks and nothing else.</summary>
 public sealed class CosmeticHub : ScreenPanel
 {
-    private const float RoomAroundHub = 160f; // for the languages above and the line below that names the selected control
+    private const float RoomAroundHub = 80f; // for the languages above and the line below that names the selected control
 
     private static readonly string[] RoleTitles = ["루미 외형", "브람 외형", "녹스 외형"];
     private static readonly string[] CosmeticTitles = ["기본 외형", "광휘 외형", "월식 외형"];
@@ -103,8 +103,7 @@ public sealed class CosmeticHub : ScreenPanel
 
     public override void Layout()
     {
-        Root.Scale = new(ReadableScale(HubSize, SettingsScreen.SettingsSmallPrint, SafeRoot.Size - new Vector2(44f, RoomAroundHub)));
-        Ui.SessionStrip.KeepClear(Root);
+        Fit(Root, SettingsScreen.SettingsSmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), RoomAroundHub), RoomAroundHub);
     }
 
     public override void Refresh()

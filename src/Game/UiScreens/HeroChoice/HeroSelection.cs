@@ -4,7 +4,6 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed class HeroSelection : ScreenPanel
 {
     private const float RoomAboveHeroPanel = 168f; // at least: for the languages
-    private const float SideMargin = 22f;
     private const float CardShare = 0.28f, ChosenCardShare = 0.45f; // of the role's colour
 
     private static readonly Vector2 HeroPanelSize = new(860f, 560f);
@@ -35,6 +34,7 @@ public sealed class HeroSelection : ScreenPanel
     public HeroSelection(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreateDialog("Hero Selection", SafeRoot, new(0.035f, 0.045f, 0.11f, 0.97f));
+        Root.Size = HeroPanelSize;
 
         Write("Title", "함께할 캐릭터를 선택하세요", 27, TextAlignment.MiddleCenter, new(0.82f, 0.88f, 1f))
             .Place(TopCenter, new(-30f, -22f), new(370f, 42f));
@@ -82,21 +82,9 @@ public sealed class HeroSelection : ScreenPanel
         seedInField = Game.RunSeed;
     }
 
-    /// <summary>Keeps the screen readable in a small window, and clear of what stands around it.</summary>
     public override void Layout()
-    {
-        var safe = SafeRoot.Size;
-        var (above, below) = (MathF.Max(RoomTakenBy(Ui.LowestSessionPanel), RoomAboveHeroPanel), SelectionMarker.RoomTaken + 4f);
-        var right = MathF.Min(LeftEdgeOf(Ui.Party.Root), LeftEdgeOf(Ui.InternetRoom.Root)) - SideMargin;
-        var room = new Vector2(right + safe.X * 0.5f - SideMargin, safe.Y - above - below);
-        var scale = App.IsMobile ? 1f : MathF.Min(ReadableScale(HeroPanelSize, SmallPrint, room), room.Y / HeroPanelSize.Y);
-        var half = HeroPanelSize * scale * 0.5f;
-        var middle = MathF.Max(MathF.Min(safe.Y * 0.5f, safe.Y - above - half.Y), MathF.Min(below + half.Y, safe.Y * 0.5f));
-        Root.Place(Center, new(MathF.Min(right - half.X, 0f), middle - safe.Y * 0.5f), HeroPanelSize);
-        Root.Scale = new(scale);
-
-        float LeftEdgeOf(UiRect panel) => IsShown(panel) ? panel.RectIn(SafeRoot).X : safe.X * 0.5f;
-    }
+        => Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.LowestSessionPanel), RoomAboveHeroPanel), SelectionMarker.RoomTaken + 4f,
+            Ui.Party.Root, Ui.InternetRoom.Root);
 
     /// <summary>East leads out of the showcase or the hub; H and C open and close them. While somebody types they are letters.</summary>
     public override bool TakeInput(Gamepad? pad)

@@ -24,7 +24,7 @@ public sealed class CornerButtons : ScreenPanel
 
     public override void Layout()
     {
-        var scale = ReadableScale(new(120f, 102f), smallestFont: 18f, SafeRoot.Size * 0.25f);
+        var scale = FittingScale(new(120f, 102f), smallestFont: 18f, SafeRoot.Size * 0.25f);
         pauseButton.Rect.Place(TopRight, new(-22f, -20f), new(120f, 48f));
         SettingsButton.Rect.Place(TopRight, new(-22f, -20f - 58f * scale), new(120f, 44f));
         pauseButton.Rect.Scale = SettingsButton.Rect.Scale = new(scale);

@@ -23,7 +23,7 @@ public sealed partial class PauseMenu : ScreenPanel
         Root = CreatePanel("Pause Modal Backdrop", SafeRoot, new(0f, 0f, 0f, 0.65f));
         Root.Stretch();
         pausePanel = CreateDialog("Paused", Root, new(0.025f, 0.03f, 0.08f, 0.98f));
-        pausePanel.Place(Center, Vector2.Zero, PausePanelSize);
+        pausePanel.Size = PausePanelSize;
         pauseTitleText = CreateText("Title", pausePanel, 28, TextAlignment.MiddleCenter, Color.White);
         pauseTitleText.Rect.Place(TopCenter, new(0f, -25f), new(320f, 42f));
 
@@ -104,11 +104,7 @@ public sealed partial class PauseMenu : ScreenPanel
         => IsUsable(selected)
             && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root) || IsInside(selected, Ui.Invite.Root));
 
-    public override void Layout()
-    {
-        RefreshUiScaleLabel();
-        pausePanel.Scale = new(ReadableScale(PausePanelSize, SmallPrint, SafeRoot.Size - new Vector2(44f)));
-    }
+    public override void Layout() => uiScaleText.Text = "UI 크기 · " + UiScaleSettings.KoreanLabel(UiScaleSettings.Level);
 
     /// <summary>A menu that was opened over the introduction or between rooms stops the fight as it begins.</summary>
     public override void Watch()
@@ -153,7 +149,11 @@ public sealed partial class PauseMenu : ScreenPanel
         PcGamepadSupport.SetUiCombatBlocked(IsOpen || Ui.Settings.IsOpen || Ui.Quit.IsOpen || Ui.Quit.IsQuitting);
     }
 
-    public override void LateRefresh() => pausePanel.AnchoredPosition = new(Ui.Party.ShiftToClear(pausePanel), 0f);
+    public override void LateRefresh()
+    {
+        if (IsShown(Root))
+            Fit(pausePanel, SmallPrint, SideMargin, SideMargin, Ui.Party.Root);
+    }
 
     private void ToggleLocalPause()
     {
@@ -167,8 +167,6 @@ public sealed partial class PauseMenu : ScreenPanel
         Game.TogglePause();
         fallbackPauseVisible = !wasPaused && !Game.IsPaused;
     }
-
-    private void RefreshUiScaleLabel() => uiScaleText.Text = "UI 크기 · " + UiScaleSettings.KoreanLabel(UiScaleSettings.Level);
 
     /// <summary>
     /// Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party to the right.

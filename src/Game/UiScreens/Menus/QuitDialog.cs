@@ -18,7 +18,7 @@ public sealed class QuitDialog : ScreenPanel
         Root = CreatePanel("Quit Confirmation Backdrop", SafeRoot, new(0f, 0f, 0f, 0.78f));
         Root.Stretch();
         quitConfirmationPanel = CreateDialog("Quit Confirmation", Root, new(0.04f, 0.05f, 0.09f));
-        quitConfirmationPanel.Place(Center, Vector2.Zero, QuitPanelSize);
+        quitConfirmationPanel.Size = QuitPanelSize;
         var title = CreateText("Quit Title", quitConfirmationPanel, 28, TextAlignment.MiddleCenter, Color.White);
         title.Text = "게임을 종료하시겠습니까?";
         title.Rect.Place(TopCenter, new(0f, -25f), new(520f, 45f));
@@ -78,10 +78,7 @@ public sealed class QuitDialog : ScreenPanel
         PcGamepadSupport.SuppressCombatForCurrentFrame();
     }
 
-    public override void Layout()
-    {
-        quitConfirmationPanel.Scale = new(ReadableScale(QuitPanelSize, SmallPrint, SafeRoot.Size - new Vector2(44f)));
-    }
+    public override void Layout() => Fit(quitConfirmationPanel, SmallPrint, SideMargin, SideMargin);
 
     public override bool TakeInput(Gamepad? pad)
     {

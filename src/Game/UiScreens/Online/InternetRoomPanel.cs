@@ -57,7 +57,7 @@ public sealed class InternetRoomPanel : ScreenPanel
     }
 
     public override void Layout()
-        => Root.Scale = new(ReadableScale(Size, SessionStrip.Print, new(SafeRoot.Width * PartyHud.ColumnShare, SafeRoot.Height)));
+        => Root.Scale = new(FittingScale(Size, SessionStrip.Print, new(MathF.Max(SafeRoot.Width * PartyHud.ColumnShare, Size.X), SafeRoot.Height)));
 
     public override void Watch()
     {

@@ -8,8 +8,7 @@ public sealed class SessionStrip : ScreenPanel
 
     private const string LocalAddress = "127.0.0.1";
     private const int LongestRoomCode = 32;
-    private const float Margin = 22f;
-    private const float Gap = 8f;
+    private const float Top = 18f;
 
     private static readonly Vector2 Size = new(Width, 86f);
     private static readonly Color GoodColor = new(0.4f, 0.9f, 0.72f);
@@ -25,7 +24,6 @@ public sealed class SessionStrip : ScreenPanel
     public SessionStrip(TovrinRuntimeUi ui) : base(ui)
     {
         Root = CreatePanel("Platform Session", SafeRoot, new(0.025f, 0.035f, 0.1f, 0.9f));
-        Root.Place(TopLeft, new(Margin, -18f), Size);
         networkStatusText = CreateText("Status", Root, Print, TextAlignment.MiddleLeft, new(0.72f, 0.82f, 0.98f));
         networkStatusText.Text = "로컬 연결 준비";
         networkStatusText.Rect.Place(TopLeft, new(14f, -5f), new(246f, 44f));
@@ -79,23 +77,17 @@ public sealed class SessionStrip : ScreenPanel
     /// <summary>Puts a panel under another in the upper left corner, at the strip's scale.</summary>
     public void PlaceBelow(UiRect panel, UiRect above)
     {
-        panel.Place(TopLeft, new(Margin, -RoomTakenBy(above)), panel.Size);
+        panel.Place(TopLeft, new(SideMargin, -RoomTakenBy(above)), panel.Size);
         panel.Scale = Root.Scale;
     }
 
-    /// <summary>Moves a centred dialog down, and shrinks it if it must, so that it does not cover the strip.</summary>
-    public void KeepClear(UiRect dialog)
-    {
-        var above = RoomTakenBy(Root);
-        if (above > 0f)
-            dialog.Scale = new(MathF.Min(dialog.Scale.X, (SafeRoot.Height - above - SelectionMarker.RoomTaken) / dialog.Height));
-        dialog.AnchoredPosition = new(0f, above > 0f ? MathF.Min((SafeRoot.Height - dialog.Height * dialog.Scale.Y) * 0.5f - above, 0f) : 0f);
-    }
-
+    /// <summary>Beside the languages, or below them in a narrow window.</summary>
     public override void Layout()
     {
-        var room = SafeRoot.Width - Ui.Languages.Width - 2f * Margin - Gap;
-        Root.Scale = new(ReadableScale(Size, Print, new(room, SafeRoot.Height)));
+        var (languages, width) = (Ui.Languages.Size, SafeRoot.Width - 2f * SideMargin);
+        var isBeside = width - languages.X - PanelGap >= Width;
+        Root.Place(TopLeft, new(SideMargin, isBeside ? -Top : -Top - languages.Y - PanelGap), Size);
+        Root.Scale = new(FittingScale(Size, Print, new(isBeside ? width - languages.X - PanelGap : width, SafeRoot.Height)));
     }
 
     public override void Watch()

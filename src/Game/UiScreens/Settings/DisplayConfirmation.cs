@@ -18,7 +18,7 @@ public sealed class DisplayConfirmation : ScreenPanel
         Root = CreatePanel("Display Confirmation Overlay", SafeRoot, new(0f, 0f, 0f, 0.85f));
         Root.Stretch();
         var panel = displayConfirmationPanel = CreateDialog("Display Confirmation", Root, new(0.07f, 0.1f, 0.17f));
-        panel.Place(Center, Vector2.Zero, DisplayConfirmationSize);
+        panel.Size = DisplayConfirmationSize;
         var title = CreateText("Display Confirmation Title", panel, 24, TextAlignment.MiddleCenter, Color.White);
         title.Text = "화면이 잘 보이시나요?";
         title.Rect.Place(Center, new(0f, 52f), new(400f, 36f));
@@ -64,6 +64,8 @@ public sealed class DisplayConfirmation : ScreenPanel
             CloseDisplayConfirmation();
     }
 
+    public override void Layout() => Fit(displayConfirmationPanel, SmallPrint, SideMargin, SideMargin);
+
     /// <summary>Runs the trial of a new display mode. While it lasts, nothing else takes input.</summary>
     public override bool TakeInput(Gamepad? pad)
     {
@@ -93,9 +95,6 @@ public sealed class DisplayConfirmation : ScreenPanel
         if (!wasShown)
             displayPreviousSelection = App.Ui.Selected;
         Root.Owner.ActiveSelf = true;
-        var room = SafeRoot.Size - new Vector2(24f);
-        var fitting = Math.Clamp(MathF.Min(room.X / DisplayConfirmationSize.X, room.Y / DisplayConfirmationSize.Y), 0.1f, 1f);
-        displayConfirmationPanel.Scale = new(fitting * ReadableScale(DisplayConfirmationSize, SmallPrint, room));
         displayConfirmationCountdown.Text = displayCountdownCopy.Of(DesktopGraphicsSettings.DisplayConfirmationSecondsLeft);
     }
 

@@ -3,6 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// <summary>A reader for the notices that come with the fonts. They are shown as they were written.</summary>
 public sealed class FontNotices : ScreenPanel
 {
+    private const float ReadingPrint = 9.6f; // smaller than it is: what is there to be read is drawn larger than a dialog
     private const float PageShare = 0.85f; // of the view: the last lines stay for orientation
 
     private static readonly Vector2 NoticesSize = new(860f, 660f);
@@ -17,7 +18,7 @@ public sealed class FontNotices : ScreenPanel
         var backdrop = Root = CreatePanel("Font Notices Backdrop", SafeRoot, new(0f, 0f, 0f, 0.88f));
         backdrop.Stretch();
         fontNoticesPanel = CreateDialog("Font Notices Panel", backdrop, new(0.035f, 0.045f, 0.09f));
-        fontNoticesPanel.Place(Center, Vector2.Zero, NoticesSize);
+        fontNoticesPanel.Size = NoticesSize;
         var title = CreateText("Title", fontNoticesPanel, 25, TextAlignment.MiddleLeft, Color.White);
         title.Text = "글꼴 고지";
         title.Rect.Place(TopLeft, new(24f, -16f), new(500f, 40f));
@@ -68,7 +69,6 @@ public sealed class FontNotices : ScreenPanel
         TovrinInputRouter.CancelRebind();
         fontNoticesBody.Text = App.Assets.Text("Fonts/FontNotices") ?? GameLocalization.TranslateUi("글꼴 고지를 불러오지 못했습니다.");
         Root.Owner.ActiveSelf = true;
-        LateRefresh();
         fontNoticesBody.Rect.Height = fontNoticesBody.PreferredHeight + 24f;
         fontNoticesScroll.ScrollPosition = 1f;
         fontNoticesCloseButton.Select();
@@ -84,6 +84,8 @@ public sealed class FontNotices : ScreenPanel
         PcGamepadSupport.SuppressCombatForCurrentFrame();
     }
 
+    public override void Layout() => Fit(fontNoticesPanel, ReadingPrint, SideMargin, SideMargin);
+
     public override bool TakeInput(Gamepad? pad)
     {
         if (!IsOpen)
@@ -97,14 +99,6 @@ public sealed class FontNotices : ScreenPanel
         if (BackPressed(pad))
             Close();
         return true;
-    }
-
-    public override void LateRefresh()
-    {
-        if (!IsOpen)
-            return;
-        var room = (SafeRoot.Size - new Vector2(40f)) / NoticesSize;
-        fontNoticesPanel.Scale = new(MathF.Min(1.25f, MathF.Min(room.X, room.Y)));
     }
 
     /// <param name="direction">1 is up, -1 down.</param>

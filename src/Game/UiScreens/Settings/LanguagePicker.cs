@@ -4,6 +4,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 public sealed class LanguagePicker : ScreenPanel
 {
     private const float ButtonWidth = 440f;
+    private const float ButtonHeight = 42f;
 
     private static readonly string[] ChoiceTitles = ["한국어로 표시", "영어로 표시", "일본어로 표시", "스페인어로 표시"];
 
@@ -46,17 +47,17 @@ public sealed class LanguagePicker : ScreenPanel
     public override bool HoldsFocus => IsOpen;
     public override UiSelectable? DefaultControl => Button;
 
-    /// <summary>What the picker takes of the upper edge.</summary>
-    public float Width => ButtonWidth * Scale;
+    /// <summary>What the picker takes of the upper right corner.</summary>
+    public Vector2 Size => new Vector2(ButtonWidth, ButtonHeight) * Scale;
 
-    private float Scale => ReadableScale(new(ButtonWidth, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
+    private float Scale => FittingScale(new(ButtonWidth, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
 
     public override bool Accepts(UiSelectable? selected) => selected == Button || base.Accepts(selected);
 
     public override void Layout()
     {
         var scale = Scale;
-        Button.Rect.Place(TopRight, new(-22f, -14f), new(ButtonWidth, 42f));
+        Button.Rect.Place(TopRight, new(-22f, -14f), new(ButtonWidth, ButtonHeight));
         Root.Place(TopRight, new(-22f, -14f - 48f * scale), new(ButtonWidth, 202f));
         Button.Rect.Scale = Root.Scale = new(scale);
     }

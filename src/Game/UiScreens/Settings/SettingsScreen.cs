@@ -8,7 +8,6 @@ public sealed partial class SettingsScreen : ScreenPanel
     public const float ColumnWidth = 420f;
     public const float SettingsHeight = 642f;
     private const float TwoColumnsFrom = 960f; // units of the safe area
-    private const float SmallestSettingsScale = 0.62f;
     public const float SettingsSmallPrint = 13f;
     private const float CornerGap = 8f; // between the panel and the button that closes it
 
@@ -64,16 +63,10 @@ public sealed partial class SettingsScreen : ScreenPanel
     public override bool HoldsFocus => IsOpen;
     public override UiSelectable? DefaultControl => MasterVolumeSlider;
 
-    /// <summary>Whether both columns fit side by side, how large they are drawn, and the room above them.</summary>
+    /// <summary>Whether both columns fit side by side, and the room above them.</summary>
     /// <param name="room">The size of the safe area.</param>
-    public static (bool TwoColumns, float Scale, float TopMargin) EvaluateSettingsLayout(Vector2 room, bool mobile)
-    {
-        var twoColumns = room.X >= TwoColumnsFrom && !mobile;
-        var topMargin = Math.Clamp(room.Y * 0.12f, 72f, 132f);
-        var size = SettingsSize(twoColumns);
-        var scale = MathF.Min((room.Y - topMargin - 24f) / size.Y, (room.X - 44f) / size.X);
-        return (twoColumns, Math.Clamp(scale, SmallestSettingsScale, 1f), topMargin);
-    }
+    public static (bool TwoColumns, float TopMargin) EvaluateSettingsLayout(Vector2 room, bool mobile)
+        => (room.X >= TwoColumnsFrom && !mobile, Math.Clamp(room.Y * 0.12f, 72f, 132f));
 
     public void Toggle()
     {
@@ -113,18 +106,16 @@ public sealed partial class SettingsScreen : ScreenPanel
     {
         var wasInGraphics = Graphics != null && App.Ui.Selected is { } selected && IsInside(selected, Graphics.Root);
         var room = SafeRoot.Size;
-        var (twoColumns, scale, topMargin) = EvaluateSettingsLayout(room, App.IsMobile);
+        var (twoColumns, topMargin) = EvaluateSettingsLayout(room, App.IsMobile);
         var size = SettingsSize(twoColumns);
 
         // The button in the corner stays free, however large it is.
         settingsCloseButton.Rect.Place(TopRight, Ui.CornerButtons.SettingsButton.Rect.AnchoredPosition, Ui.CornerButtons.SettingsButton.Rect.Size);
         settingsCloseButton.Rect.Scale = Ui.CornerButtons.SettingsButton.Rect.Scale;
         topMargin = MathF.Max(topMargin, -settingsCloseButton.Rect.RectIn(SafeRoot).Y + SafeRoot.LocalRect.Max.Y + CornerGap);
-        scale = MathF.Min(scale, (room.Y - topMargin - CornerGap) / size.Y);
-        scale *= ReadableScale(size, SettingsSmallPrint, new(room.X - 44f, room.Y - topMargin - 24f));
 
-        Panel.Place(TopRight, new(-22f, -topMargin), size);
-        Panel.Scale = new(scale);
+        Panel.Place(TopRight, new(-SideMargin, -topMargin), size);
+        Panel.Scale = new(FittingScale(size, SettingsSmallPrint, room - new Vector2(2f * SideMargin, topMargin + CornerGap)));
         settingsControllerRoot.AnchoredPosition = new(twoColumns ? ColumnOffset : 0f, 0f);
         if (Graphics != null)
             Graphics.Root.Owner.ActiveSelf = twoColumns;
