@@ -92,6 +92,7 @@ public sealed class PartyDecisionTests
         host.Do(static own => own.Game.ChooseBlessing(0));
         party.Until(() => host.Game.IsRunOver, atMost: 3f);
         Assert.Equal("PELLWICK LOST TO THE RIFT", host.Game.RunEndReason);
+        Assert.Equal(HeroRoleId.Zidu, party.Join(guest).Session.LocalPlayer!.RoleId);
     }
 
     [Fact]
@@ -158,6 +159,19 @@ public sealed class PartyDecisionTests
             member.Do(static own => own.Session.SetLocalRematchReady(true));
 
         party.Until(() => party.Members[^1].Game.IsUnderWay, atMost: 2f);
+    }
+
+    [Fact]
+    public void ARematchDoesNotWaitForAPlayerWhomTheHostRemovedFromTheResult()
+    {
+        using var party = new OnlineParty(players: 3).Begin();
+        party.DownAll();
+        party.Run(seconds: 1f);
+        party.Host.Do(static host => host.Session.KickPartyMember(1));
+        foreach (var member in new[] { party[0], party[2] })
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+
+        party.Until(() => party[2].Game.IsUnderWay, atMost: 2f);
     }
 
     [Fact]

@@ -54,7 +54,6 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
             }
             else if (session.Clock.RealTime - state.DownedCapturedAt >= state.DownedTimeRemaining)
             {
-                Away.Remove(userId);
                 session.Game.NetworkDisconnectedPlayerBleedoutExpired(userId);
                 return;
             }
