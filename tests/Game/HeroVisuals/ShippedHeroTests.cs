@@ -137,6 +137,52 @@ public sealed class ShippedHeroTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Roles))]
+    public void BodyStaysOnAHeroThatRunsAndTurnsAndNeverFlingsItsHead(HeroRoleId role)
+    {
+        var (body, chance, way) = (Standing(role), new Random(5), Vector3.Zero);
+        var (farthest, longestStep) = (0f, 0f);
+        for (var frame = 0; frame < 1800; frame++)
+        {
+            if (chance.Next(25) == 0)
+                way = Vectors.Forward.Turned(chance.Next(8) * 45) * chance.Next(2);
+            var head = body.PresentationHeadPosition - body.Position;
+            body.Position += way * (HeroRoleCatalog.Get(role).MoveSpeed * Frame);
+            body.Rotation = PlayerHero.StepMovementFacing(body.Rotation, way, Frame);
+            body.SetMovement(way.Length(), way);
+            game.Frame();
+            farthest = MathF.Max(farthest, Vectors.FlatDistance(body.Body!.Position, body.Position));
+            longestStep = MathF.Max(longestStep, Vector3.Distance(head, body.PresentationHeadPosition - body.Position));
+        }
+
+        Assert.InRange(farthest, 0f, 0.05f);
+        Assert.InRange(longestStep, 0f, 0.13f);
+    }
+
+    /// <summary>Before a blow has its full swing, and after it.</summary>
+    [Theory]
+    [MemberData(nameof(Roles))]
+    public void ABlowNeitherBeginsNorEndsWithAJump(HeroRoleId role)
+    {
+        var body = Standing(role);
+        body.PlayAttack(1, 0f);
+        body.BeginAttackPlant(body.Forward, RoleAttackTiming.Windup(role));
+        Assert.InRange(HeadStep(), 0f, 0.07f);
+        game.Until(() => body.AuthoredAttackContactEvents > 0, atMost: 1f);
+        body.CompleteAttackPlant();
+        while (body.IsActing)
+            game.Frame();
+        Assert.InRange(MathF.Max(HeadStep(), HeadStep()), 0f, 0.07f);
+
+        float HeadStep()
+        {
+            var head = body.PresentationHeadPosition;
+            game.Frame();
+            return Vector3.Distance(head, body.PresentationHeadPosition);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Roles))]
     public void SalutesAfterItsIntroductionUnlessItHasToFight(HeroRoleId role)
     {
         var body = Standing(role);

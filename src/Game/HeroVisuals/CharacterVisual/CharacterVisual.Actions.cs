@@ -234,8 +234,6 @@ public sealed partial class CharacterVisual
         locomotion.CancelChange();
         ResetTriggers(CharacterAnimationContract.Pivot, CharacterAnimationContract.LocomotionStart,
             CharacterAnimationContract.LocomotionStop, CharacterAnimationContract.Salute);
-        if (footPlacement.Exists())
-            footPlacement.CancelLocomotionTransition();
         if (priority >= Priority.Dash)
         {
             ResetTriggers(CharacterAnimationContract.Attack, CharacterAnimationContract.Skill);

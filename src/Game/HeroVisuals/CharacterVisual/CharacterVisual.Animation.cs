@@ -110,8 +110,9 @@ public sealed partial class CharacterVisual
         SetParameter(CharacterAnimationContract.IsActing, action.IsRunning && !downed);
         StepGuard(dt);
         SampleController(animator);
+        var isPlanted = attackPlant.IsRunning && !isMoving && legs is not { SetsFeet: true };
         if (footPlacement.Exists())
-            footPlacement.SetPresentationState(locomotion.Speed, locomotion.LocalDirection, attackPlant.IsRunning,
+            footPlacement.SetPresentationState(locomotion.Speed, isPlanted,
                 action.IsRunning || dash.IsRunning || skill.IsRunning, downed);
     }
 

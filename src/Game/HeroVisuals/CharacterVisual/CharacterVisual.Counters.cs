@@ -177,19 +177,10 @@ public sealed partial class CharacterVisual
     public bool FootPlacementReady => footPlacement.Exists();
     public bool ReviveHandIkReady => footPlacement.Exists();
     public int FootPlacementApplications => footPlacement?.Applications ?? 0;
-    public int LocomotionFootLockApplications => footPlacement?.LocomotionLockApplications ?? 0;
-    public int LocomotionSettles => footPlacement?.LocomotionSettles ?? 0;
-    public int DirectionChangeFootReleases => footPlacement?.DirectionChangeReleases ?? 0;
-    public int LocomotionTransitionProbes => footPlacement?.LocomotionTransitionProbes ?? 0;
-    public int LocomotionTransitionCorrections => footPlacement?.LocomotionTransitionCorrections ?? 0;
     public int ReviveHandIkApplications => footPlacement?.ReviveIkApplications ?? 0;
     public int ReviveHandIkReleases => footPlacement?.ReviveIkReleases ?? 0;
     public int ReviveHandIkRoleMask => footPlacement?.ReviveIkRoleMask ?? 0;
-    public int ReviveApproachFootLocks => footPlacement?.ReviveApproachFootLocks ?? 0;
     public float MaximumFootPlacementCorrection => footPlacement?.MaximumCorrection ?? 0f;
-    public float MaximumLocomotionFootCorrection => footPlacement?.MaximumLocomotionCorrection ?? 0f;
-    public float MaximumLocomotionTransitionFootDisplacement => footPlacement?.MaximumLocomotionTransitionFootDisplacement ?? 0f;
-    public float MaximumLocomotionTransitionCorrection => footPlacement?.MaximumLocomotionTransitionCorrection ?? 0f;
     public float MaximumReviveHandIkReach => footPlacement?.MaximumReviveIkReach ?? 0f;
     public float MaximumReviveHandIkTargetError => footPlacement?.MaximumReviveIkTargetError ?? 0f;
 

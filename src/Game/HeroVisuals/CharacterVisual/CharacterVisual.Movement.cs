@@ -63,10 +63,6 @@ public sealed partial class CharacterVisual
             LocomotionStops++;
         else if (change == LocomotionChange.Pivot && Trigger(CharacterAnimationContract.Pivot))
             PivotTransitions++;
-        else
-            return;
-        if (footPlacement.Exists())
-            footPlacement.ProbeLocomotionTransition();
     }
 
     private void StepMovement(float dt)

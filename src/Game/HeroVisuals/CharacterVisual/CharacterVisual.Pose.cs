@@ -6,9 +6,15 @@ public sealed partial class CharacterVisual
     /// <summary>A model that falls by itself is only led a little: by these parts of the figure's tilt, twist and way.</summary>
     public const float LedTilt = 0.2f, LedTwist = 0.35f, LedTravel = 0.3f;
 
+    private const float LeanDegreesPerSecond = 80f; // a faster body would fling its head about
+    private const float PulseSize = 1.08f; // of a body that acts
+    private const float PulsePerSecond = 1f;
+
     private Vector3 basePosition;
     private Vector3 baseScale = Vector3.One;
     private Quaternion baseRotation = Quaternion.Identity;
+    private Quaternion lean = Quaternion.Identity; // in the world, where a turn of the hero does not swing it round
+    private float size = 1f;
     private Limb leftArm, rightArm, leftLeg, rightLeg;
 
     /// <summary>The body is a stand-in, whose limbs the game itself swings.</summary>
@@ -19,6 +25,7 @@ public sealed partial class CharacterVisual
         var root = body!;
         soleHeight = GroundHeight(root.LocalPosition.Y - SoleDepth);
         (basePosition, baseRotation, baseScale) = (root.LocalPosition, root.LocalRotation, root.LocalScale);
+        (lean, size) = (Quaternion.Identity, 1f);
         leftArm = new(root.Find("Arm L"));
         rightArm = new(root.Find("Arm R"));
         leftLeg = new(root.Find("Leg L"));
@@ -40,14 +47,23 @@ public sealed partial class CharacterVisual
         var (runeOffset, runeTurn) = runePose.Evaluate(downed);
         var rise = groundingOffset + (moves ? 0f : Bob(standing));
         var offset = Vectors.Up * rise + localHitDirection * (reaction.Travel * hit) + fallOffset + runeOffset;
-        var lean = locomotion.Lean(standing * (action.IsRunning ? 0.28f : 1f));
-        var turn = (moves ? Quaternion.Identity : Thrust()) * lean * Pivot(standing) * StartOrStop(standing) * AttackPlant()
+        var turn = (moves ? Quaternion.Identity : Thrust()) * StepLean(standing, dt)
             * HitTurn(in reaction, hit) * runeTurn * Fall(in reaction, fall);
-        body!.SetLocal(basePosition + offset, Quaternion.Normalize(baseRotation * turn), pulseRemaining > 0f ? baseScale * 1.08f : baseScale);
+        size = Maths.MoveTowards(size, pulseRemaining > 0f ? PulseSize : 1f, PulsePerSecond * dt);
+        body!.SetLocal(basePosition + offset, Quaternion.Normalize(baseRotation * turn), baseScale * size);
         if (!moves && UsesPrototypeRig)
             PoseLimbs();
         if (figure != null)
             AnimateFigure(figure, dt, hit);
+    }
+
+    /// <summary>Into the run, a turn or a blow. The body follows what it is to do, and never jumps there.</summary>
+    private Quaternion StepLean(float standing, float dt)
+    {
+        var wanted = locomotion.Lean(standing * (action.IsRunning ? 0.28f : 1f)) * Pivot(standing) * StartOrStop(standing) * AttackPlant();
+        var toHero = Quaternion.Inverse(Rotation);
+        lean = Rotations.RotateTowards(lean, Rotation * wanted * toHero, LeanDegreesPerSecond * dt);
+        return toHero * lean * Rotation;
     }
 
     private float Bob(float standing)

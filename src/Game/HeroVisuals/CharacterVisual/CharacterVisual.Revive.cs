@@ -70,8 +70,6 @@ public sealed partial class CharacterVisual
     {
         reviveApproachPhase = Maths.Clamp01(phase);
         SetParameter(CharacterAnimationContract.ReviveApproachPhase, reviveApproachPhase);
-        if (footPlacement.Exists())
-            footPlacement.SetReviveApproach(value, reviveApproachPhase);
         if (value == reviveApproaching)
             return;
         reviveApproaching = value;

@@ -36,6 +36,9 @@ public sealed class StridingLegs : Component
     /// <summary>The hero's speed over the ground as a part of its full speed; 0 while the clip keeps the legs.</summary>
     public float Pace => IsStriding ? MathF.Min(velocity.Length() / runSpeed, 1f) : 0f;
 
+    /// <summary>The clip has lost the legs, or not got them back yet.</summary>
+    public bool SetsFeet => weight > 0f;
+
     private bool IsStriding => isFree && velocity.Length() > StridesAbove;
 
     public void Initialize(CharacterVisual hero, Animator animator, HeroSkeleton skeleton, Steps run)
