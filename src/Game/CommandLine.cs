@@ -5,8 +5,8 @@ namespace Pellwicks.Tovrin;
 /// <summary>What can be asked of the program when it starts. Parts of the game read their own "-tovrin..." options.</summary>
 public sealed record CommandLine
 {
-    public const string Help = """
-        Tovrin
+    public static readonly string Help = $"""
+        Tovrin {NetworkSessionLauncher.GameVersion}
           --size WIDTHxHEIGHT   play in a window of this size, whatever the settings say
           --relay URL           play internet rooms through this relay (wss://...)
           --report-server HOST  where error reports go, if the player agrees to send them
