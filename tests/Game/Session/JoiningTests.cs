@@ -42,6 +42,23 @@ public sealed class JoiningTests
         Assert.Equal(1, away.Session.LocalPlayer!.RestoreRevision);
     }
 
+    [Fact]
+    public void PlayersOfEqualNamesAreToldApartAndKeepTheirNumbersUnderTheNextHost()
+    {
+        using var party = new OnlineParty(players: 3);
+        Assert.Equal(["LOCAL…", "P2 LO…", "P3 LO…"], NamesSeenBy(party[2]));
+
+        party.Leave(party[1]);
+        party.Join(party[1]);
+        party.Run(seconds: 3f); // until everybody knows the next host
+        party.Quit(party.Host);
+        party.Until(() => party.Members.All(static member => member.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }));
+        Assert.Equal(["P2 LO…", "P3 LO…"], NamesSeenBy(party[0]));
+
+        IEnumerable<string> NamesSeenBy(OnlineParty.Member viewer) // where a screen has the least room
+            => party.Members.Select(member => RescueHudText.Name(viewer.TwinOf(member)!.DisplayName, 6).ToString());
+    }
+
     [Theory]
     [InlineData(599f, HeroRoleId.Nox)]
     [InlineData(601f, HeroRoleId.Ridu)]

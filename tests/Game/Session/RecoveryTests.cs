@@ -58,12 +58,12 @@ public sealed class RecoveryTests : IDisposable
         party.Run(seconds: 3f);
         party.Leave(follower);
         party.Run(seconds: 3f);
-        Assert.Equal((0, "HOST RECOVERY READY · LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice));
+        Assert.Equal((0, "HOST RECOVERY READY · P2 LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice));
 
         successor.Machine.IsCut = true;
         host.Do(static own => own.Game.SetDifficulty(ExpeditionDifficultyId.Story));
         party.Run(seconds: 5f);
-        Assert.Equal((2, "HOST RECOVERY SYNCING · LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice)); // after 1.5 s, and 2.25 s more
+        Assert.Equal((2, "HOST RECOVERY SYNCING · P2 LOCAL PELLWICK"), (Timeouts(), host.Session.SessionNotice)); // after 1.5 s, and 2.25 s more
 
         int Timeouts() => host.App.Lines.Count(static line => line.Message.StartsWith("[HostRecoveryStandbyTimeout]"));
     }

@@ -40,7 +40,7 @@ public sealed class Admission(NetworkSessionLauncher session)
         if (isConnected)
             return ConnectionApproval.Refuse(IdentityAlreadyConnected);
 
-        approved = handshake with { DisplayName = DisplayNameText.Sanitize(handshake.DisplayName) };
+        approved = handshake with { DisplayName = DistinctName(handshake) };
         Log.Info($"Network player approved: slot {connected + 1}/{Seats}, {approved.DisplayName}");
         var (sin, cos) = MathF.SinCos(MathF.Tau * connected / Seats);
         var place = new Vector3(SpawnRadius * sin, 1f, SpawnRadius * cos);
@@ -101,6 +101,19 @@ public sealed class Admission(NetworkSessionLauncher session)
             {
                 DisplayName = last.DisplayName, Role = last.Role, Health = float.MaxValue, Position = Vectors.Up, SavedAt = last.SavedAt,
             };
+    }
+
+    /// <summary>Players of equal names get a number. It comes first, because many a screen cuts the end of a name.</summary>
+    private string DistinctName(NetworkHandshake handshake)
+    {
+        var taken = CoopNetworkPlayer.ActivePlayers.Select(static player => player.DisplayName)
+            .Concat(ReconnectStates.Where(away => away.Key != handshake.UserId).Select(static away => away.Value.DisplayName))
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var name = DisplayNameText.Sanitize(handshake.DisplayName);
+        var distinct = new FixedText64(name); // which is all that is kept of it
+        for (var number = 2; taken.Contains(distinct.ToString()); number++)
+            distinct = $"P{number} {name}";
+        return distinct.ToString();
     }
 
     private bool IsRemoved(string userId) => removals.TryGetValue(userId, out var since) && session.Clock.RealTime - since < RemovalSeconds;
