@@ -281,7 +281,8 @@ public sealed class SessionScreenTests
             _ => screens.Pad.South,
         };
         LoseParty();
-        screens.Click("Leave or Rejoin"); // answers at once
+        screens.Run(seconds: 1.1f);
+        screens.Click("Leave or Rejoin");
         screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
 
         SetOut(screens, host);
@@ -346,6 +347,42 @@ public sealed class SessionScreenTests
         screens.Run(seconds: 1f);
         screens.Press(screens.Input.Mouse.LeftButton);
         Assert.False(screens.Game.ChoosingHero);
+    }
+
+    [Fact]
+    public void ASecondPressOnLeaveDoesNotRejoin()
+    {
+        using var screens = new Screens();
+        screens.JoinFriend();
+        screens.Click("Leave or Rejoin");
+        for (var clicks = 0; clicks < 12; clicks++)
+        {
+            screens.Press(screens.Input.Mouse.LeftButton);
+            screens.Run(seconds: 0.05f);
+        }
+
+        Assert.Equal((true, "재참가"), (Launcher.IsIdle, screens.TextOf("Leave or Rejoin")));
+        screens.Run(seconds: 1f);
+        screens.Press(screens.Input.Mouse.LeftButton);
+        screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
+    }
+
+    [Fact]
+    public void AHostReadsTheAddressThatFriendsTypeAndThenTheOneToJoin()
+    {
+        using var screens = new Screens();
+        screens.Write("Address", "10.0.0.99");
+        screens.Click("Host");
+        screens.Run(seconds: 0.1f);
+        var shown = screens.TextOf("Address");
+        screens.Run(seconds: 1f);
+        screens.AddGuest();
+        Assert.Equal((screens.App.Options.Machine!.Address, 2), (shown, Launcher.ConnectedPlayers));
+
+        screens.Click("Leave or Rejoin");
+        screens.Until(() => Launcher.IsIdle, atMost: 10f);
+        screens.Run(seconds: 0.1f);
+        Assert.Equal("10.0.0.99", screens.TextOf("Address"));
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public abstract class DirectTransport : NetworkTransport
     /// <summary>The host's address or name, for a client. A host listens on all of its addresses.</summary>
     public string Address { get; set; } = "127.0.0.1";
 
+    /// <summary>Where others in the local network find this machine.</summary>
+    public abstract string NetworkAddress { get; }
+
     /// <summary>A host that asks for port 0 finds here the free one that it got.</summary>
     public ushort Port { get; set; }
 

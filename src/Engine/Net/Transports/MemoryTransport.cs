@@ -12,6 +12,8 @@ public sealed class MemoryTransport : DirectTransport
     private double nextKnock;
     private byte[]? lent; // the payload of the last event
 
+    public override string NetworkAddress => Machine.Address;
+
     // Kept at hand, because the other side of a connection asks for them while its own game is the current one.
     private MemoryMachine Machine { get; set; } = null!;
     private Clock OwnClock { get; set; } = null!;

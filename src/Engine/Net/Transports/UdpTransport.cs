@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Tarnu.Engine;
@@ -9,6 +10,14 @@ public sealed class UdpTransport : DirectTransport
     private UdpSocket? socket;
     private UdpSocket? closing;
     private Task<IPAddress[]>? resolving;
+
+    /// <summary>That of a card which leads on to a router, if there is one: virtual networks mostly don't.</summary>
+    public override string NetworkAddress => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(static card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+        .Select(static card => card.GetIPProperties())
+        .OrderByDescending(static card => card.GatewayAddresses.Count > 0)
+        .SelectMany(static card => card.UnicastAddresses, static (_, address) => address.Address)
+        .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback).ToString();
 
     public override bool StartServer()
     {

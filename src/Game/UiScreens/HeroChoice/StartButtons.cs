@@ -6,16 +6,17 @@ namespace Pellwicks.Tovrin.UiScreens;
 /// </summary>
 public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
 {
+    public const float RestingOpacity = 0.4f;
+
     private const float RestSeconds = 1f; // longer than the pauses between blows
     private const float LongestRestSeconds = 3f; // whoever still presses then means it
-    private const float RestingOpacity = 0.4f;
 
     private readonly List<UiGroup> buttons = [];
     private double restsUntil, restsAtMostUntil; // on the unscaled clock
     private bool wasInSession;
 
     /// <summary>A guest's press only picks a role, and counts at once.</summary>
-    private bool IsResting => Game.LeadsRun && Clock.UnscaledTime < restsUntil;
+    public bool IsResting => Game.LeadsRun && Clock.UnscaledTime < restsUntil;
 
     /// <param name="start">What a press does, unless the hands still rest.</param>
     public void Add(UiButton button, Action start)

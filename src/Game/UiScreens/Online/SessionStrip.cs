@@ -17,9 +17,11 @@ public sealed class SessionStrip : ScreenPanel
     private readonly UiLabel networkStatusText, networkLobbyPreviewText, networkLeaveText;
     private readonly UiTextField networkAddressInput;
     private readonly UiButton networkHostButton, networkJoinButton, networkLeaveButton, networkCopyButton, networkInviteButton, networkBrowseButton;
+    private readonly UiGroup networkLeaveGroup;
     private readonly UiSelectable[] controls;
     private readonly SessionStatusText copy = new();
     private bool isShowingRelay;
+    private string? addressToJoin; // while the host reads its own in the field
 
     public SessionStrip(TovrinRuntimeUi ui) : base(ui)
     {
@@ -33,7 +35,7 @@ public sealed class SessionStrip : ScreenPanel
         networkHostButton = Button("Host", "방 만들기", new(0.14f, 0.38f, 0.62f, 0.96f), 462f, 112f, static session => session.StartHost());
         networkJoinButton = Button("Join", "참가", new(0.28f, 0.25f, 0.52f, 0.96f), 582f, 76f, StartNetworkClient, "방 참가");
         networkLeaveButton = Button("Leave or Rejoin", "", new(0.52f, 0.22f, 0.28f, 0.96f), 666f, 92f, LeaveOrRejoin);
-        networkLeaveText = networkLeaveButton.Owner.GetInChildren<UiLabel>()!;
+        (networkLeaveText, networkLeaveGroup) = (networkLeaveButton.Owner.GetInChildren<UiLabel>()!, networkLeaveButton.Add<UiGroup>());
         networkCopyButton = Button("Copy Lobby Code", "복사", new(0.18f, 0.34f, 0.45f, 0.96f), 766f, 76f, CopyCode, "방 코드 복사");
         networkInviteButton = Button("Invite Friends", "초대", new(0.18f, 0.44f, 0.34f, 0.96f), 850f, 76f,
             static session => session.OpenInviteOverlay(), "친구 초대");
@@ -102,10 +104,12 @@ public sealed class SessionStrip : ScreenPanel
         var isRelay = session is { UsesPrivateRelay: true };
         if (isRelay != isShowingRelay)
             ShowAddressFor(isRelay);
+        ShowOwnAddress(session is { IsHost: true, Manager.Transport: DirectTransport own } ? own : null);
         networkStatusText.SetText(copy.Status(session));
         networkLobbyPreviewText.Text = copy.Detail(session);
         networkLobbyPreviewText.Color = session is { HasLobbyPreview: true, LobbyPreviewCompatible: false } && !isRelay ? BadColor : GoodColor;
         networkLeaveText.Text = session is { IsRunning: true } ? "나가기" : isActive ? "취소" : "재참가";
+        networkLeaveGroup.Opacity = !isActive && Ui.StartButtons.IsResting ? StartButtons.RestingOpacity : 1f;
 
         networkAddressInput.IsInteractable = networkHostButton.IsInteractable = networkJoinButton.IsInteractable = session != null && !isActive;
         networkLeaveButton.IsInteractable = isActive || session is { CanRejoin: true };
@@ -126,11 +130,12 @@ public sealed class SessionStrip : ScreenPanel
             SetExplicitNavigation(control, Ui.Languages.Button, below, control.Navigation.Left, control.Navigation.Right);
     }
 
+    /// <summary>Rejoin takes the place of Leave under the pointer, so a press too many must not count.</summary>
     private void LeaveOrRejoin(NetworkSessionLauncher session)
     {
         if (Game.IsInSession)
             session.LeaveSession();
-        else
+        else if (!Ui.StartButtons.IsResting)
             session.RejoinLastSession();
     }
 
@@ -146,6 +151,14 @@ public sealed class SessionStrip : ScreenPanel
             App.Clipboard.Text = relay.RoomCode;
         else
             session.CopyLobbyCode();
+    }
+
+    /// <summary>While hosting, the field tells what friends have to type. Then it shows the address to join again.</summary>
+    private void ShowOwnAddress(DirectTransport? host)
+    {
+        if (host == null == (addressToJoin == null))
+            return;
+        (addressToJoin, networkAddressInput.Text) = host != null ? (networkAddressInput.Text, host.NetworkAddress) : (null, addressToJoin!);
     }
 
     private void ShowAddressFor(bool isRelay)
