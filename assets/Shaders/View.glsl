@@ -10,7 +10,8 @@ struct Light
 layout(std140) uniform View
 {
     mat4 toPicture;
-    mat4 toShadow;
+    mat4 toShadow; // to the map that the scene shows
+    mat4 toSun; // to the picture that becomes the map
     vec4 eye; // and game time
     vec4 forward; // and metres a pixel covers, one metre away
     vec4 ambient; // and how many lights there are

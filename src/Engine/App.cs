@@ -19,6 +19,9 @@ public sealed record AppOptions
 
     public bool HasWindow { get; init; }
 
+    /// <summary>Draws as with a graphics card on every machine, however long that takes.</summary>
+    public bool IsForPictures { get; init; }
+
     /// <summary>The window's title.</summary>
     public string Title { get; init; } = "";
 

@@ -54,6 +54,7 @@ public static class Program
             IsDevelopment = Machine.IsDevelopmentBuild,
             FixedStep = line.HasFixedStep ? 1f / 60f : 0f,
             HasWindow = true,
+            IsForPictures = line.Picture != null,
             HasSound = true,
             Width = line.Width,
             Height = line.Height,

@@ -38,7 +38,10 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     public static Player Start(AppOptions machine, Options options, List<Moment>? moments, string name = "")
     {
         var hasWindow = moments != null && options.HasWindow;
-        var app = new App(machine with { Title = "Tovrin", Arguments = options.Relay, HasWindow = hasWindow, HasSound = hasWindow });
+        var app = new App(machine with
+        {
+            Title = "Tovrin", Arguments = options.Relay, HasWindow = hasWindow, HasSound = hasWindow, IsForPictures = options.Pictures != null,
+        });
         app.Log.Written += (level, message, trace) => (level == LogLevel.Error ? Console.Error : options.Log)
             .WriteLine($"{(name == "" ? "" : $"{app.Clock.UnscaledTime,7:0.00} {name}: ")}{message}{(trace == "" ? "" : "\n" + trace)}");
         app.Screen.VSync = false;

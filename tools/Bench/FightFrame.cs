@@ -9,7 +9,7 @@ internal static class FightFrame
     /// <summary>The whole party against a boss in its last phase, which summons its minions.</summary>
     public static void MeasureBoss(Figures figures) => Measure(figures, "boss", EnemyArchetype.RiftWarden);
 
-    /// <summary>The whole party against a full wave.</summary>
+    /// <summary>The whole party against a full wave, as a machine without a graphics card starts, and with fewer pixels.</summary>
     public static void MeasureInWindow(Figures figures)
     {
         using var app = PlainWindow.Open("Fight");
@@ -21,6 +21,9 @@ internal static class FightFrame
         figures.Add("fight_prepare_ms", frame.PrepareMs, "ms");
         figures.Add("fight_frame_ms", frame.Microseconds / 1000, "ms");
         figures.Add("fight_drawn_bytes", frame.Bytes, "bytes");
+
+        app.Graphics.RenderScale = 0.75f;
+        figures.Add("fight_frame_at_75_percent_ms", FrameTimes.Measure(app).Microseconds / 1000, "ms");
     }
 
     private static void Measure(Figures figures, string name, EnemyArchetype? boss)

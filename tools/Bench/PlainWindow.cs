@@ -3,8 +3,8 @@ using Pellwicks.Tovrin.Settings;
 namespace Pellwicks.Tovrin.Bench;
 
 /// <summary>
-/// A window in which every game is drawn at the performance level, with all its pixels: the game itself starts with fewer on a
-/// machine without a graphics card, but a figure that names a size must draw that size.
+/// A window in which every game is drawn at the performance level, with all its pixels: as the game itself starts on a machine
+/// without a graphics card.
 /// </summary>
 internal static class PlainWindow
 {

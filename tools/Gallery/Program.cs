@@ -63,7 +63,7 @@ App Start(float step)
     var app = new App(new()
     {
         Title = "Tovrin Gallery", HasWindow = true, Width = size[0], Height = size[1], FixedStep = step, Seed = 1, Arguments = args,
-        IsMobile = args.Contains("--mobile"), Machine = new MemoryLine().AddMachine(),
+        IsForPictures = true, IsMobile = args.Contains("--mobile"), Machine = new MemoryLine().AddMachine(),
     });
     app.Log.Written += (level, message, trace) => Console.Error.WriteLine($"{level}: {message} {trace}");
     app.Graphics.QualityLevel = quality;

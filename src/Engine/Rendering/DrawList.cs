@@ -32,7 +32,7 @@ internal sealed class DrawList
     private ulong lastKey;
     private int lastPlace = -1;
 
-    /// <summary>The groups to draw, small bodies first, so that they spare the large ones behind them many pixels.</summary>
+    /// <summary>The groups to draw. Small bodies come first unless asked otherwise: they spare the large ones behind them many pixels.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, orderCount);
 
     public ref DrawGroup this[int place] => ref groups[place];
@@ -88,7 +88,7 @@ internal sealed class DrawList
     }
 
     /// <summary>Writes the record numbers group by group and returns how many there are now.</summary>
-    public int Write(ref int[] instances, int start)
+    public int Write(ref int[] instances, int start, bool largeFirst = false)
     {
         if (instances.Length < start + entryCount)
             Array.Resize(ref instances, Math.Max(start + entryCount, instances.Length * 2));
@@ -109,6 +109,9 @@ internal sealed class DrawList
                 order[at] = order[at - 1];
             order[at] = i;
         }
+
+        if (largeFirst)
+            order.AsSpan(0, orderCount).Reverse();
 
         foreach (var (place, record) in entries.AsSpan(0, entryCount))
         {

@@ -37,7 +37,8 @@ public sealed partial class GraphicsSystem : IDisposable
         gl.GetInteger(GLEnum.MaxSamples, out mostSamples);
         LargestTexture = gl.GetInteger(GetPName.MaxTextureSize);
         DriverName = gl.GetStringS(StringName.Renderer) ?? "";
-        IsSoftware = Array.Exists(SoftwareDrivers, name => DriverName.Contains(name, StringComparison.OrdinalIgnoreCase));
+        IsSoftware = !app.Options.IsForPictures
+            && Array.Exists(SoftwareDrivers, name => DriverName.Contains(name, StringComparison.OrdinalIgnoreCase));
         if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
             MemoryMegabytes = gl.GetInteger(DedicatedKilobytes) / 1024;
         emptyArray = gl.GenVertexArray();
@@ -66,7 +67,7 @@ public sealed partial class GraphicsSystem : IDisposable
     /// <summary>The graphics card's own memory; 0 where the driver doesn't say.</summary>
     public int MemoryMegabytes { get; }
 
-    /// <summary>There is no graphics card: the processor draws every pixel.</summary>
+    /// <summary>There is no graphics card: the processor draws every pixel, and speed counts for more than looks.</summary>
     public bool IsSoftware { get; }
 
     public ref readonly FrameStatistics Statistics => ref statistics;
@@ -148,14 +149,14 @@ public sealed partial class GraphicsSystem : IDisposable
         lights.Gather(app.Scene, view, ornaments: Look > 0);
         var sun = view.IsStage ? null : lights.Sun;
         if (sun != null)
-            shadows.Aim(sun, view, Look == 0 ? 1024 : 2048);
+            shadows.Aim(sun, view, Look == 0 ? 1024 : 2048, mayBeLate: IsSoftware);
         Meshes.Gather(view, sun == null ? null : shadows.View, lights);
         statistics.PrepareMs += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         statistics.Records += Meshes.RecordCount;
 
         viewBlock.Write(view, app.Scene.Look, lights, shadows, app.Clock.Time);
         Meshes.Upload();
-        if (sun != null)
+        if (sun != null && !shadows.AreLate)
             DrawShadows();
 
         hdr.Prepare(view.Width, view.Height, Math.Min(samples, mostSamples));
@@ -166,6 +167,8 @@ public sealed partial class GraphicsSystem : IDisposable
         Meshes.BindRecords();
         Meshes.WarmUp(blends: true);
         transparent.Draw(view);
+        if (sun != null && shadows.AreLate)
+            DrawShadows();
 
         hdr.Resolve();
         SetState(depthTest: false, depthWrites: false, blends: false, culls: false);

@@ -16,6 +16,10 @@ internal sealed unsafe partial class MeshPass
     // then miss the true outline by a pixel at most.
     private const float CoarsePixels = 27f;
 
+    // Without a graphics card the driver's threads fill the pixels of what has been flushed while this one goes through the next
+    // corners. So the large bodies come first there, and are flushed soon. More flushes only make this thread wait.
+    private const int TrianglesToFlush = 8000;
+
     private readonly GraphicsSystem graphics;
     private readonly GL gl;
     private readonly MeshStore meshes;
@@ -80,7 +84,7 @@ internal sealed unsafe partial class MeshPass
         }
 
         instanceCount = shadows.Write(ref instances, 0);
-        instanceCount = solid.Write(ref instances, instanceCount);
+        instanceCount = solid.Write(ref instances, instanceCount, largeFirst: graphics.IsSoftware);
         instanceCount = outlines.Write(ref instances, instanceCount);
         SortTransparent();
     }
@@ -204,7 +208,7 @@ internal sealed unsafe partial class MeshPass
 
     public void DrawShadows() => Draw(shadows);
 
-    public void DrawSolid() => Draw(solid);
+    public void DrawSolid() => Draw(solid, graphics.IsSoftware ? TrianglesToFlush : int.MaxValue);
 
     public void DrawOutlines() => Draw(outlines);
 
@@ -222,13 +226,18 @@ internal sealed unsafe partial class MeshPass
         }
     }
 
-    private void Draw(DrawList list)
+    private void Draw(DrawList list, int trianglesToFlush = int.MaxValue)
     {
         var bound = (ShaderProgram?)null;
+        var before = graphics.Statistics.Triangles;
         foreach (var place in list.Order)
         {
             ref var group = ref list[place];
             Draw(ref group, group.Start, group.Count, ref bound);
+            if (graphics.Statistics.Triangles - before < trianglesToFlush)
+                continue;
+            gl.Flush();
+            trianglesToFlush = int.MaxValue;
         }
     }
 

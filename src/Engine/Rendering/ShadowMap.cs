@@ -8,18 +8,31 @@ internal sealed class ShadowMap(GL gl) : IDisposable
     private const float Reach = 34f; // metres from the camera's far view that still matter in a fight
     private const float Depth = 60f; // metres toward the sun from which bodies still throw shadows into the view
 
+    private const float Cut = 2f; // metres that the middle of the view moves between two frames only when the picture changes as a whole
+
     private int size;
+    private Vector3 middleBefore;
     private uint framebuffer, texture;
 
     /// <summary>What the sun sees.</summary>
     public RenderView View { get; } = new();
 
+    /// <summary>Takes world points to the map as the scene shows it: in this frame, or still in the one before.</summary>
+    public Matrix4x4 ToShown { get; private set; }
+
+    /// <summary>
+    /// The map is drawn after the scene, for the next frame. Without a graphics card one thread goes through all corners, and this
+    /// way it goes through those of the shadows while the others still fill the scene's pixels.
+    /// </summary>
+    public bool AreLate { get; private set; }
+
     /// <summary>Metres that one texel covers.</summary>
     public float TexelSize { get; private set; }
 
-    public void Aim(Light sun, RenderView view, int texels)
+    public void Aim(Light sun, RenderView view, int texels, bool mayBeLate)
     {
-        if (size != texels)
+        var isNew = size != texels;
+        if (isNew)
             Create(texels);
 
         // The sphere around the near part of the view keeps its size when the camera turns, and moves by whole texels:
@@ -43,7 +56,11 @@ internal sealed class ShadowMap(GL gl) : IDisposable
             0, 1f / radius, 0, 0,
             0, 0, 2f / (back - near), 0,
             0, 0, -(back + near) / (back - near), 1);
+        var before = View.ToPicture;
         View.Set(turn, projection, texels);
+        AreLate = mayBeLate && !isNew && Vector3.Distance(center, middleBefore) < Cut;
+        ToShown = AreLate ? before : View.ToPicture;
+        middleBefore = center;
     }
 
     public void Bind()

@@ -14,6 +14,7 @@ internal sealed unsafe class ViewBlock
     {
         public Matrix4x4 ToPicture;
         public Matrix4x4 ToShadow;
+        public Matrix4x4 ToSun;
         public Vector4 Eye; // and game time
         public Vector4 Forward; // and metres a pixel covers, one metre away
         public Vector4 Ambient; // and how many lights there are
@@ -42,7 +43,8 @@ internal sealed unsafe class ViewBlock
         head = new()
         {
             ToPicture = view.ToPicture,
-            ToShadow = lights.Sun == null ? Matrix4x4.Identity : shadows.View.ToPicture * ToMap,
+            ToShadow = lights.Sun == null ? Matrix4x4.Identity : shadows.ToShown * ToMap,
+            ToSun = shadows.View.ToPicture,
             Eye = new(view.Position, (float)(time % 3600)), // small enough to keep its fractions
             Forward = new(view.Forward, view.PixelSize),
             Ambient = new(ambient.R, ambient.G, ambient.B, lights.Shines.Length),

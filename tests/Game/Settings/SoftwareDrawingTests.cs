@@ -10,7 +10,7 @@ public sealed class SoftwareDrawingTests
         using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
         var graphics = game.App.Graphics;
         DesktopGraphicsSettings.ApplySaved();
-        Assert.Equal(graphics.IsSoftware ? (2, 1, 0.75f) : (5, 4, 1f), (graphics.QualityLevel, graphics.Samples, graphics.RenderScale));
+        Assert.Equal(graphics.IsSoftware ? (2, 1, 1f) : (5, 4, 1f), (graphics.QualityLevel, graphics.Samples, graphics.RenderScale));
         Assert.Equal((320, 180), (game.App.Screen.Width, game.App.Screen.Height));
         Assert.False(game.App.Files.Exists("preferences.json"));
 

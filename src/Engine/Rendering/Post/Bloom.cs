@@ -65,12 +65,13 @@ internal sealed class Bloom(GraphicsSystem graphics)
         }
 
         steps.Clear();
-        // Without a graphics card the first step skips a size: it alone costs more than all others.
+        // At the performance level the first step skips a size: it alone costs more than all others. The others do too where the
+        // processor draws, since its threads wait for each other after every step.
         var shrink = fine ? 2 : 4;
         while (steps.Count < MostSteps && (steps.Count == 0 || Math.Min(width, height) / shrink >= SmallestSide))
         {
             steps.Add(MakeStep(gl, Math.Max(width / shrink, 1), Math.Max(height / shrink, 1)));
-            shrink *= 2;
+            shrink *= graphics.IsSoftware && !fine ? 4 : 2;
         }
     }
 

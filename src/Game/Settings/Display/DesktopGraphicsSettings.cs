@@ -91,10 +91,10 @@ public static class DesktopGraphicsSettings
 
         // Drawn by the processor, the best picture is a slide show. Whoever has chosen nothing yet starts with one that moves,
         // and nothing is stored: with a graphics card the same player starts with the best.
-        var (quality, msaa, renderScale) = app.Graphics.IsSoftware ? (0, 0, 0) : (2, 2, 2);
+        var (quality, msaa) = app.Graphics.IsSoftware ? (0, 0) : (2, 2);
         state.Quality = Math.Clamp(SettingsPersistence.ReadInt(QualityKey, quality), 0, Qualities.Length - 1);
         state.Msaa = Math.Clamp(SettingsPersistence.ReadInt(MsaaKey, msaa), 0, MsaaValues.Length - 1);
-        state.RenderScale = Math.Clamp(SettingsPersistence.ReadInt(RenderScaleKey, renderScale), 0, RenderScales.Length - 1);
+        state.RenderScale = Math.Clamp(SettingsPersistence.ReadInt(RenderScaleKey, 2), 0, RenderScales.Length - 1);
         state.VSync = SettingsPersistence.ReadInt(VSyncKey, 1) != 0;
 
         var (width, height, mode) = app.Options.FollowsDisplaySettings
