@@ -2,7 +2,7 @@ namespace Pellwicks.Tovrin.Run;
 
 public enum ExpeditionRoomType { Combat, Recovery, Elite, Treasure, Boss }
 
-/// <param name="Risk">Danger and reward in a few words, for the choice of the route.</param>
+/// <param name="Risk">In a few words, for the choice of the route.</param>
 /// <param name="CompletionShards">Before the difficulty's factor.</param>
 /// <param name="EntryHealing">Part of the full health that the party gets back on entering.</param>
 public sealed record ExpeditionRoomDefinition(
@@ -14,11 +14,7 @@ public sealed record ExpeditionRoomDefinition(
     int EnemyCountModifier = 0,
     int EliteBonus = 0,
     int CompletionShards = 0,
-    float EntryHealing = 0f)
-{
-    /// <summary>The text of the room's card in the choice of the route.</summary>
-    public string RouteLabel { get; } = $"{ExpeditionRoomCatalog.KoreanName(Type)}\n{Description}\n\n{Risk}";
-}
+    float EntryHealing = 0f);
 
 public static class ExpeditionRoomCatalog
 {
@@ -27,13 +23,13 @@ public static class ExpeditionRoomCatalog
 
     public static IReadOnlyList<ExpeditionRoomDefinition> All { get; } =
     [
-        new(ExpeditionRoomType.Combat, "Rift Clash", "균형 잡힌 전투와 봉인 목표", "보통 위험 · 파편 +5",
+        new(ExpeditionRoomType.Combat, "Rift Clash", "균형 잡힌 전투와 봉인 목표", "보통 위험",
             new(0.2f, 0.58f, 0.88f), CompletionShards: 5),
-        new(ExpeditionRoomType.Recovery, "Moonwell", "진입 시 파티 체력 35% 회복", "적 감소 · 파편 +3",
+        new(ExpeditionRoomType.Recovery, "Moonwell", "진입 시 파티 체력 35% 회복", "적 감소",
             new(0.2f, 0.82f, 0.62f), EnemyCountModifier: -2, CompletionShards: 3, EntryHealing: 0.35f),
-        new(ExpeditionRoomType.Elite, "Ascendant Trial", "강화 개체가 지키는 고위험 방", "높은 위험 · 파편 +18",
+        new(ExpeditionRoomType.Elite, "Ascendant Trial", "강화 개체가 지키는 고위험 방", "높은 위험",
             new(1f, 0.38f, 0.2f), EnemyCountModifier: -1, EliteBonus: 2, CompletionShards: 18),
-        new(ExpeditionRoomType.Treasure, "Shard Vault", "균열 봉인 뒤 대량의 파편 획득", "기습 주의 · 파편 +28",
+        new(ExpeditionRoomType.Treasure, "Shard Vault", "균열 봉인 뒤 대량의 파편 획득", "기습 주의",
             new(1f, 0.72f, 0.2f), EnemyCountModifier: -1, CompletionShards: 28),
         new(ExpeditionRoomType.Boss, "Swarm Throne", "군체 심장과의 최종 결전", "보스 · 균열 정화",
             new(1f, 0.16f, 0.42f)),

@@ -85,10 +85,12 @@ public sealed partial class TovrinGame
     public string RoomDescription(ExpeditionRoomDefinition? room)
         => IsRiftWardenBossRoom(room) ? "균열 수호자와의 프리즘 성소 최종 결전" : room?.Description ?? "";
 
+    /// <summary>The room's danger, and what it pays in this run.</summary>
+    public ReadOnlySpan<char> RoomRisk(ExpeditionRoomDefinition room)
+        => room.CompletionShards == 0 ? room.Risk : FrameText.Of($"{room.Risk} · 파편 +{Rewarded(room.CompletionShards)}");
+
     /// <summary>The text of the room's card in the choice of the route.</summary>
-    public string RoomRouteLabel(ExpeditionRoomDefinition? room) => IsRiftWardenBossRoom(room)
-        ? $"{RoomKoreanName(room)}\n{RoomDescription(room)}\n\n{room!.Risk}"
-        : room?.RouteLabel ?? "";
+    public string RoomRouteLabel(ExpeditionRoomDefinition room) => $"{RoomKoreanName(room)}\n{RoomDescription(room)}\n\n{RoomRisk(room)}";
 
     /// <summary>The party for the result screen, by role. In a session also those who have left since the end.</summary>
     public ResultPartyMemberSnapshot[] GetResultPartyMembers()

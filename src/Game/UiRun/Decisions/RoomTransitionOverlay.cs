@@ -29,6 +29,6 @@ public sealed class RoomTransitionOverlay : ScreenPanel
         roomTransitionTitleText.SetText(FrameText.Of($"구역 {Game.Wave}  ·  {Game.CurrentRoomKoreanName}"));
         roomTransitionTitleText.Color = Color.Lerp(Color.White, Game.CurrentRoomColor, 0.62f);
         roomTransitionBodyText.SetText(
-            FrameText.Of($"{Game.CurrentRoomDescription}\n{Game.CurrentRoom.Risk}  ·  {Game.RoomTransitionRemaining:0.0}초 뒤 진입"));
+            FrameText.Of($"{Game.CurrentRoomDescription}\n{Game.RoomRisk(Game.CurrentRoom)}  ·  {Game.RoomTransitionRemaining:0.0}초 뒤 진입"));
     }
 }

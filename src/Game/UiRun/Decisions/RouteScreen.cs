@@ -5,13 +5,15 @@ public sealed class RouteScreen : DecisionScreen
 {
     private const float RouteCardLeft = -195f;
 
+    private static readonly string[] Sides = ["왼쪽 경로", "오른쪽 경로"];
+
     private readonly ChoiceCard[] routeCards = new ChoiceCard[2];
     private readonly UiButton[] routeButtons = new UiButton[2];
     private readonly UiLabel routeHistoryText;
-    private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss)>[] cardCopies
-        = new Readout<(ExpeditionRoomDefinition, EnemyArchetype)>[2];
+    private readonly Readout<(ExpeditionRoomDefinition Room, EnemyArchetype Boss, ExpeditionDifficultyId)>[] cardCopies
+        = new Readout<(ExpeditionRoomDefinition, EnemyArchetype, ExpeditionDifficultyId)>[2];
     private readonly Readout<(string Route, string Effect)> historyCopy
-        = new(static past => $"완료  ·  {past.Route}\n{SessionStatusText.NetworkNoticeForDisplay(past.Effect)}");
+        = new(static past => $"{past.Route}\n{SessionStatusText.NetworkNoticeForDisplay(past.Effect)}");
 
     public RouteScreen(TovrinRuntimeUi ui) : base(ui)
     {
@@ -26,7 +28,7 @@ public sealed class RouteScreen : DecisionScreen
         for (var i = 0; i < routeButtons.Length; i++)
         {
             var option = i;
-            var card = routeCards[i] = new($"Route {i + 1}", i == 0 ? "왼쪽 경로" : "오른쪽 경로", Root, fontSize: 22, bandHeight: 56f);
+            var card = routeCards[i] = new($"Route {i + 1}", Sides[i], Root, fontSize: 22, bandHeight: 56f);
             routeButtons[i] = card.Button;
             cardCopies[i] = new(route => Game.RoomRouteLabel(route.Room));
             card.Button.Rect.Place(TopCenter, new(i == 0 ? RouteCardLeft : -RouteCardLeft, -140f), new(350f, 260f));
@@ -59,9 +61,10 @@ public sealed class RouteScreen : DecisionScreen
             if (i >= options.Length)
                 continue;
             routeCards[i].Note = Game.NetworkReplicaActive ? "호스트 선택 대기" : "";
-            routeCards[i].Show(cardCopies[i].Of((options[i], Game.PlannedBossArchetype)),
+            routeCards[i].Show(cardCopies[i].Of((options[i], Game.PlannedBossArchetype, Game.DifficultyId)),
                 Game.IsRiftWardenBossRoom(options[i]) ? TovrinGame.PrismSanctumColor : options[i].Color);
             routeButtons[i].IsInteractable = !Game.NetworkReplicaActive;
+            routeButtons[i].Title = options.Length == 1 ? Game.RoomKoreanName(options[i]) : Sides[i];
             routeButtons[i].Rect.AnchoredPosition = new(options.Length == 1 ? 0f : i == 0 ? RouteCardLeft : -RouteCardLeft, -140f);
         }
 
