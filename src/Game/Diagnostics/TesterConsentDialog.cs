@@ -1,11 +1,15 @@
 namespace Pellwicks.Tovrin.Diagnostics;
 
-/// <summary>Says what the diagnostics collect and send, and asks the player. It opens only from the settings, never by itself.</summary>
+/// <summary>
+/// Says what the diagnostics record, and whether they send it, and asks the player. It opens only from the settings, never by itself.
+/// </summary>
 public sealed class TesterConsentDialog : ScreenPanel
 {
     private const float ArmSeconds = 0.5f; // the press that opened it must not answer it
     private const float SmallestFont = 18f;
     private const string YesText = "예 · 동의하고 자동 전송", NoText = "아니오 · 전송 없이 플레이";
+
+    private const string Question = "오류·성능 정보를 개발팀에 자동 전송할까요?";
 
     private const string Explanation = """
         실행/빌드 번호, 진행 단계·역할·시드, 해상도·FPS·멈춤, 오류 종류·게임 코드 위치를 보냅니다.
@@ -14,6 +18,17 @@ public sealed class TesterConsentDialog : ScreenPanel
 
         선택은 이 PC에 저장됩니다. 설정 → 진단 수집·전송에서 변경/철회할 수 있습니다.
         철회는 새 수집·전송을 중단합니다. 이미 접수된 보고서는 삭제되지 않습니다.
+        """;
+
+    // Where no server is set.
+    private const string LocalQuestion = "오류·성능 정보를 이 PC에 기록할까요?";
+    private const string LocalYesText = "예 · 이 PC에 기록", LocalNoText = "아니오 · 기록 없이 플레이";
+
+    private const string LocalExplanation = """
+        실행/빌드 번호, 진행 단계·역할·시드, 해상도·FPS·멈춤, 오류 종류·게임 코드 위치를 기록합니다.
+        아무것도 전송하지 않습니다. F9 키를 누르면 보고서가 이 PC에 저장됩니다.
+
+        선택은 이 PC에 저장됩니다. 설정 → 진단 수집·전송에서 변경/철회할 수 있습니다.
         """;
 
     private const string SaveFailure = """
@@ -28,7 +43,7 @@ public sealed class TesterConsentDialog : ScreenPanel
     private static readonly Vector2 CardSize = new(1100f, 620f);
 
     private readonly UiRect card;
-    private readonly UiLabel body, noLabel;
+    private readonly UiLabel title, body, yesLabel, noLabel;
     private readonly UiButton yes, no;
     private UiSelectable? previousSelection;
     private double readyAt; // on the unscaled clock
@@ -41,14 +56,14 @@ public sealed class TesterConsentDialog : ScreenPanel
         card = CreateDialog("Consent Card", Root, new(0.04f, 0.065f, 0.12f));
         card.Size = CardSize;
 
-        var title = CreateText("Consent Title", card, 32, TextAlignment.MiddleCenter, Color.White);
-        (title.Text, title.HasBestFit, title.MinFontSize, title.MaxFontSize) = ("오류·성능 정보를 개발팀에 자동 전송할까요?", true, 24, 32);
+        title = CreateText("Consent Title", card, 32, TextAlignment.MiddleCenter, Color.White);
+        (title.HasBestFit, title.MinFontSize, title.MaxFontSize) = (true, 24, 32);
         title.Rect.Place(TopCenter, new(0f, -22f), new(1040f, 64f));
         body = CreateText("Consent Details", card, 24, TextAlignment.UpperLeft, Color.White);
         (body.Font, body.HasBestFit, body.MinFontSize, body.MaxFontSize) = (TovrinUiFonts.Body, true, (int)SmallestFont, 24);
         body.Rect.Place(TopCenter, new(0f, -104f), new(1000f, 364f));
 
-        yes = Choice(YesText, x: -250f, ConsentMode.Send, out _);
+        yes = Choice(YesText, x: -250f, ConsentMode.Send, out yesLabel);
         no = Choice(NoText, x: 250f, ConsentMode.Off, out noLabel);
         LinkPair(yes, no);
         Root.Owner.ActiveSelf = false;
@@ -56,7 +71,7 @@ public sealed class TesterConsentDialog : ScreenPanel
         UiButton Choice(string text, float x, ConsentMode choice, out UiLabel label)
         {
             var button = CreateButton(text, card, new(0.13f, 0.24f, 0.34f), out label);
-            (label.Text, label.FontSize) = (text, 24);
+            label.FontSize = 24;
             button.Rect.Place(BottomCenter, new(x, 58f), new(460f, 74f));
             button.Clicked += () => Choose(choice);
             Ui.Focus.AddOutline(button, MenuOutlineColor, width: 3f);
@@ -66,7 +81,7 @@ public sealed class TesterConsentDialog : ScreenPanel
 
     public bool IsOpen => IsShown(Root);
     public override bool HoldsFocus => IsOpen;
-    public override UiSelectable? DefaultControl => saveFailed ? no : yes;
+    public override UiSelectable? DefaultControl => no; // an answer that nobody thought about is no consent
 
     private bool IsArmed => Clock.UnscaledTime >= readyAt;
 
@@ -77,15 +92,15 @@ public sealed class TesterConsentDialog : ScreenPanel
         var state = TesterDiagnostics.AutomaticDeliveryEnabled ? "현재: 자동 전송 켜짐. 선택을 바꾸기 전까지 기존 설정이 유지됩니다."
             : TesterDiagnostics.IsAvailable ? "현재: 이 PC에만 기록 중. 자동 전송은 꺼져 있습니다."
             : "현재: 수집·전송 꺼짐. 동의 전에는 시작하지 않으며, 거절해도 플레이할 수 있습니다.";
-        var destination = TesterAutoUpload.Endpoint is { } endpoint
-            ? $"자동 전송: Tarnu의 {endpoint.Authority}{endpoint.AbsolutePath}"
-            : "전송 서버가 설정되어 있지 않습니다. 동의해도 이 PC에만 기록합니다.";
-        (body.Text, noLabel.Text, saveFailed) = ($"{state}\n\n{destination}\n{Explanation}", NoText, false);
+        (title.Text, yesLabel.Text, noLabel.Text, body.Text) = TesterAutoUpload.Endpoint is { } endpoint
+            ? (Question, YesText, NoText, $"{state}\n\n자동 전송: Tarnu의 {endpoint.Authority}{endpoint.AbsolutePath}\n{Explanation}")
+            : (LocalQuestion, LocalYesText, LocalNoText, $"{state}\n\n{LocalExplanation}");
+        saveFailed = false;
 
         previousSelection = App.Ui.Selected;
         readyAt = Clock.UnscaledTime + ArmSeconds;
         Root.Owner.ActiveSelf = true;
-        yes.Select();
+        no.Select();
     }
 
     public override void Layout() => Fit(card, SmallestFont, SideMargin, SideMargin);

@@ -59,7 +59,9 @@ public sealed class ReportTests : IDisposable
         Assert.Equal((false, true, false), (screens.Ui.Consent.IsOpen, TesterDiagnostics.IsAvailable, TesterDiagnostics.AutomaticDeliveryEnabled));
         screens.Click("Save Local Report");
         Assert.StartsWith("현재: 이 PC에만 기록 중.", screens.TextOf("Consent Details"));
-        Assert.Contains("전송 서버가 설정되어 있지 않습니다", screens.TextOf("Consent Details"));
+        screens.Run(seconds: 0.6f);
+        Assert.Contains("F9", screens.TextOf("Consent Details")); // nothing is said of sending
+        Assert.Equal(("오류·성능 정보를 이 PC에 기록할까요?", "아니오 · 전송 없이 플레이"), (screens.TextOf("Consent Title"), screens.Selected));
     }
 
     [Fact]
