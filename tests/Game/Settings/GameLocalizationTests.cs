@@ -76,7 +76,7 @@ public sealed class GameLocalizationTests
     [Theory]
     [InlineData("ZIDU · 수호 · 방어", "ZIDU · Guardian · Defense")]
     [InlineData("[방어] 체력 -6.6 · 근접 공격", "[Guarded] HP -6.6 · Melee attack")]
-    [InlineData("ZIDU · 소생 중단 · 이동", "ZIDU · Revive interrupted · You moved")]
+    [InlineData("소생 중단 · 이동", "Revive interrupted · You moved")]
     [InlineData("[루미 대상 룬] 브람 차단 · 피격", "[Rune on Ridu] Zidu took the hit")]
     [InlineData("완벽 회피\n다음 룬 강화 · 다음 룬", "Perfect dodge\nNext rune empowered")]
     public void OneKoreanWordReadsAsItsPhraseNeeds(string korean, string english)

@@ -53,7 +53,7 @@ public sealed partial class EncounterObjectiveController
     private void BeginTwoGroups()
     {
         groupStage = GroupStage.First;
-        Say("적 무리 1/2 · 모든 적 처치");
+        Say("적 무리 1/2");
     }
 
     private void StepTwoGroups(float dt)

@@ -30,7 +30,7 @@ public static class EncounterObjectiveText
         "SEAL 3 LOCKS" => "봉인 3곳을 해제하세요",
         "ROOM CLEAR" => "구역 완료",
         "FIND THE NEXT RING" => "다음 고리로 이동하세요",
-        "ELIMINATE ALL HOSTILES" => "모든 적을 처치하세요",
+        "ELIMINATE ALL HOSTILES" => "적 무리 1/1",
         "RIFT SEALED" => "균열 봉인 완료",
         "ALL RIFTS SEALED" => "모든 균열 봉인 완료",
         "CLEAR REMAINING HOSTILES" or "CLEAR HOSTILES" => "남은 적을 처치하세요",

@@ -111,7 +111,8 @@ internal sealed class PartyHudRow
     {
         { IsDowned: true, Game.HasEnded: true } => "쓰러짐",
         { IsDowned: true } => PartyHudText.Downed(member.ReviveProgress, member.DownedTimeRemaining, member.ReviveOwnerDisplayName),
-        { IsOwner: true, ReviveInterruptionVisible: true } => PartyHudText.Interrupted(member.ReviveInterruptionLabel),
+        { IsOwner: true, ReviveInterruptionVisible: true } =>
+            GameLocalization.Translate(PartyHudText.Interrupted(member.ReviveInterruptionLabel)), // a phrase of its own, whatever follows it
         { IsReviveProtected: true } => CombatHudText.Protection(member.ReviveProtectionRemaining),
         { IsGuarding: true } => "방어 중",
         { IsPartyShielded: true } => "방어막",
