@@ -10,7 +10,7 @@ public class ExpeditionRecordTests
         Assert.Equal((178 + 6, 3, 1, 7, 9), (bytes.Length, bytes[0], bytes[105], bytes[^24], bytes[^4]));
         Assert.Equal(61, BytesOf(new NetworkPartyCommandState()).Length);
         Assert.Equal(25, BytesOf(new NetworkPartyDefeatState()).Length);
-        Assert.Equal(13 + 8 + 66, BytesOf(new NetworkPartyDefeatMigrationState()).Length);
+        Assert.Equal(13 + 4, BytesOf(new NetworkPartyDefeatMigrationState()).Length);
         Assert.Equal(78, BytesOf(new NetworkSpecialistRelicVoteState()).Length);
         Assert.Equal(38 + 16 + 16, BytesOf(new HostMigrationNetworkPlan()).Length);
     }

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.NetParty;
 
-/// <summary>The awaited rescuer's hero, so that the next host can go on waiting for it.</summary>
+/// <summary>The wait for a rescuer, so that the next host can go on with it. The rescuer is one of the <see cref="NetworkAbsentMembers"/>.</summary>
 public record struct NetworkPartyDefeatMigrationState : INetRecord<NetworkPartyDefeatMigrationState>
 {
     /// <summary>Without a wait only the revision means anything.</summary>
@@ -13,17 +13,6 @@ public record struct NetworkPartyDefeatMigrationState : INetRecord<NetworkPartyD
     public int Sequence;
 
     public FixedText128 RescuerUserId;
-    public FixedText64 RescuerName;
-    public int Role;
-    public float Health;
-    public uint BuildCode;
-    public Vector3 Position;
-    public Quaternion Rotation;
-    public int BlessingSelectionToken;
-    public bool PartyReady, RematchReady;
-    public int ServerAttackDodges, ResolvedHostileAttackSequence;
-    public float ContributionDamage, ContributionDefense;
-    public int ContributionControl;
 
     public readonly bool Equals(NetworkPartyDefeatMigrationState other)
         => PayloadRevision == other.PayloadRevision && Waiting == other.Waiting && Sequence == other.Sequence
@@ -38,19 +27,5 @@ public record struct NetworkPartyDefeatMigrationState : INetRecord<NetworkPartyD
         wire.Value(ref PayloadRevision);
         wire.Value(ref Sequence);
         wire.Value(ref RescuerUserId);
-        wire.Value(ref RescuerName);
-        wire.Value(ref Role);
-        wire.Value(ref Health);
-        wire.Value(ref BuildCode);
-        wire.Value(ref Position);
-        wire.Value(ref Rotation);
-        wire.Value(ref BlessingSelectionToken);
-        wire.Value(ref PartyReady);
-        wire.Value(ref RematchReady);
-        wire.Value(ref ServerAttackDodges);
-        wire.Value(ref ResolvedHostileAttackSequence);
-        wire.Value(ref ContributionDamage);
-        wire.Value(ref ContributionDefense);
-        wire.Value(ref ContributionControl);
     }
 }

@@ -62,7 +62,7 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
 
     internal void Reset() => (allDownSince, graceUntil, rescuerUserId, rescuerName) = (null, null, "", "");
 
-    /// <summary>The running wait with the hero that it waits for, so that a new host can go on with it. Empty when none runs.</summary>
+    /// <summary>The running wait, so that a new host can go on with it. Empty when none runs.</summary>
     internal NetworkPartyDefeatMigrationState BuildPartyDefeatMigrationState()
     {
         if (graceUntil is not { } until || Now >= until || !Away.TryGetValue(rescuerUserId, out var rescuer) || !CanRescue(rescuer))
@@ -73,48 +73,16 @@ public sealed class PartyDefeatArbiter(NetworkSessionLauncher session)
             GraceRemaining = (float)(until - Now),
             Sequence = NetworkExpeditionState.Active?.PartyDefeatState.Sequence ?? 0,
             RescuerUserId = rescuerUserId,
-            RescuerName = rescuer.DisplayName,
-            Role = (int)rescuer.Role,
-            Health = rescuer.Health,
-            BuildCode = rescuer.BuildCode,
-            Position = rescuer.Position,
-            Rotation = rescuer.Rotation,
-            BlessingSelectionToken = rescuer.BlessingSelectionToken,
-            PartyReady = rescuer.PartyReady,
-            RematchReady = rescuer.RematchReady,
-            ServerAttackDodges = rescuer.ServerAttackDodges,
-            ResolvedHostileAttackSequence = rescuer.ResolvedHostileAttackSequence,
-            ContributionDamage = rescuer.ContributionDamage,
-            ContributionDefense = rescuer.ContributionDefense,
-            ContributionControl = rescuer.ContributionControl,
         };
     }
 
     /// <summary>On a new host: goes on with its predecessor's wait, of which some seconds have passed.</summary>
     internal void ResumeMigratedWait(in NetworkPartyDefeatMigrationState wait, float elapsed)
     {
-        if (!wait.Waiting || wait.RescuerUserId.IsEmpty || !NetworkHeroBuildCodec.IsStructurallyValid(wait.BuildCode))
+        if (!wait.Waiting || !Away.TryGetValue(wait.RescuerUserId.ToString(), out var rescuer))
             return;
 
-        (rescuerUserId, rescuerName) = (wait.RescuerUserId.ToString(), wait.RescuerName.ToString());
-        Away[rescuerUserId] = new() // without the resolved attack: this host counts its attacks from the start
-        {
-            DisplayName = rescuerName,
-            Role = Maths.ClampTo<HeroRoleId>(wait.Role),
-            Health = MathF.Max(wait.Health, 1f),
-            BuildCode = wait.BuildCode,
-            Position = wait.Position,
-            Rotation = wait.Rotation,
-            SavedAt = (float)session.Clock.RealTime,
-            BlessingSelectionToken = wait.BlessingSelectionToken,
-            PartyReady = wait.PartyReady,
-            RematchReady = wait.RematchReady,
-            ServerAttackDodges = wait.ServerAttackDodges,
-            ContributionDamage = wait.ContributionDamage,
-            ContributionDefense = wait.ContributionDefense,
-            ContributionControl = wait.ContributionControl,
-        };
-
+        (rescuerUserId, rescuerName) = (wait.RescuerUserId.ToString(), rescuer.DisplayName);
         var remaining = MathF.Max(wait.GraceRemaining - elapsed, 0f);
         (allDownSince, graceUntil, Deferrals) = (null, Now + remaining, Math.Max(Deferrals, 1));
         var shared = NetworkExpeditionState.Active!;
