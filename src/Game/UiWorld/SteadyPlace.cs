@@ -11,7 +11,7 @@ internal sealed class SteadyPlace(OverlayCanvas canvas)
     private const float SecondsAway = 2f; // after which it goes home as soon as it can
     private const float MemorySeconds = 1f; // a word that comes back soon comes back to its place
 
-    private static readonly Vector2 ElbowRoom = new(32f); // so that whoever comes by next is not in the way at once
+    private static readonly Vector2 ElbowRoom = new(96f, 48f); // or whoever comes by next is in the way at once
 
     private readonly FreeSpotSearch search = new();
     private object? named;
