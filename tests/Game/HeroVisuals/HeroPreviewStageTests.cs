@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pellwicks.Tovrin.Tests.HeroVisuals;
 
 public sealed class HeroPreviewStageTests
@@ -139,6 +141,22 @@ public sealed class HeroPreviewStageTests
         heroes.SetShowcaseCosmetic((PellwickCosmeticId)3);
         Assert.Equal(1 << (int)PellwickCosmeticId.Radiant, heroes.LineupCosmeticMask);
         Assert.True(heroes.LineupEquipmentReady && heroes.LineupPreviewIsolationReady);
+    }
+
+    [Theory]
+    [InlineData(HeroRoleId.Ridu)]
+    [InlineData(HeroRoleId.Zidu)]
+    [InlineData(HeroRoleId.Nox)]
+    public void AfterABlowEveryHeroStandsAboveItsOwnPlateAgain(HeroRoleId role)
+    {
+        using var stage = new Stage();
+        stage.Heroes.SetShowcaseLineup(true);
+        stage.Heroes.SetLineupSelection(role);
+        stage.Run(0.5f);
+        stage.Heroes.PlayShowcaseAttack();
+        stage.Run(2.5f);
+        var places = stage.Heroes.LineupScreenOrderDiagnostic.Split('/').Select(static place => float.Parse(place, CultureInfo.InvariantCulture));
+        Assert.All(places.Zip([0.25f, 0.5f, 0.75f]), static hero => Assert.Equal(hero.Second, hero.First, tolerance: 0.03f));
     }
 
     [Fact]

@@ -228,6 +228,7 @@ public sealed partial class HeroPreviewStage
         }
 
         camera.Position -= camera.Forward * (ZoomTravel * (1f - lineup.Zoom01));
+        lineup.FittedCameraPlace = camera.Position;
         UpdateLineupDepthRange();
 
         PictureBounds Room()
@@ -257,9 +258,10 @@ public sealed partial class HeroPreviewStage
 
     private void UpdateLineupDepthRange() => lineup!.Camera.Far = MathF.Max(14f, LineupDistance + 6f);
 
-    /// <summary>Keeps the whole party in the picture, also while it turns or swings its weapons.</summary>
+    /// <summary>Keeps the whole party in the picture, also while it turns or swings its weapons, and then comes back.</summary>
     private void StabilizeLineupFraming()
     {
+        ReturnLineupCamera();
         var seen = LineupBounds;
         if (seen.Points == 0 || seen.Depth <= 0f)
             return;
@@ -275,6 +277,17 @@ public sealed partial class HeroPreviewStage
         CenterView(camera, LineupBounds);
         LineupAdaptiveFramingCorrections++;
         UpdateLineupDepthRange();
+    }
+
+    private void ReturnLineupCamera()
+    {
+        var (camera, place) = (lineup!.Camera, lineup.Camera.Position);
+        if (Array.Exists(lineup.Heroes, static hero => hero.Visual.IsActing))
+            return;
+        camera.Position = lineup.FittedCameraPlace;
+        camera.Position = LineupBounds.IsWithin(LineupMargin)
+            ? Vector3.Lerp(place, lineup.FittedCameraPlace, Maths.ShareOfWay(ReturnRate, Clock.UnscaledDelta))
+            : place;
     }
 
     private float ScreenPlace(int hero) => lineup!.Camera.WorldToViewport(lineup.Heroes[hero].Visual.CenterVfxPosition).X;

@@ -73,6 +73,10 @@ public sealed partial class HeroPreviewStage
         public required MeshRenderer PulseCore { get; init; }
         public required StageAir Air { get; init; }
         public required Camera Camera { get; init; }
+
+        /// <summary>Where the camera stands while nobody needs more room.</summary>
+        public Vector3 FittedCameraPlace { get; set; }
+
         public required Light Rim { get; init; }
         public required UiImage Target { get; init; }
         public PreviewResizeGate ResizeGate { get; } = new();
