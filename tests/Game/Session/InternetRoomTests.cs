@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Pellwicks.Tovrin.Relay;
+using Pellwicks.Tovrin.Tests.UiScreens;
 
 namespace Pellwicks.Tovrin.Tests.Session;
 
@@ -115,6 +116,47 @@ public sealed class InternetRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void AGamepadSwitchesTheMicrophoneInTheFightsMenuAndOnTheResult()
+    {
+        const string room = "Internet Room and Voice", microphone = "Enable Private Microphone";
+        using var screens = new Screens(arguments: RelayOptions);
+        var full = screens.Rect(room);
+        screens.Click("Internet Mode Toggle");
+        screens.BeginRun();
+        Assert.False(screens.IsShown(room)); // the player is alone
+        screens.Game.ReturnToLocalLobby("");
+        screens.Run(seconds: 0.1f);
+        var height = full.Height;
+        screens.Click("Host");
+        screens.Until(() =>
+        {
+            pace.Wait(60);
+            return Screens.Launcher.PrivateRelay is { Ready: true };
+        }, atMost: Patience);
+        screens.Run(seconds: 1.5f);
+        screens.Press(screens.Pad.LeftShoulder); // a gamepad that is taken up finds a selection
+        screens.AssertAllReached();
+        screens.BeginRun();
+        Assert.InRange(full.Height, 1f, height / 3f);
+
+        screens.App.Audio.Microphones = new ToneMicrophone(screens.App.Clock);
+        var voice = screens.Ui.Get<PrivateVoiceChat>()!;
+        screens.Press(screens.Pad.Start);
+        screens.AssertAllReached("Pause Modal Backdrop");
+        screens.Choose(microphone);
+        screens.Run(seconds: 0.1f);
+        Assert.Equal((true, height), (voice.EnabledByUser, full.Height));
+        screens.Press(screens.Pad.Start);
+        screens.Game.ObjectiveFailed("AEGIS WARD DESTROYED");
+        screens.Run(seconds: 2f);
+        screens.AssertAllReached();
+        screens.Choose(microphone);
+        Assert.False(voice.EnabledByUser);
+        screens.Choose("Leave or Rejoin");
+        Assert.False(screens.Game.IsInSession);
+    }
+
+    [Fact]
     public void EveryTroubleOfTheMicrophoneShowsItsLineAndTurnsItOff()
     {
         var host = Host();
@@ -160,6 +202,8 @@ public sealed class InternetRoomTests : IAsyncLifetime
         static byte[] Frame(float level) => [.. Enumerable.Repeat(BitConverter.GetBytes((short)(level * 32768)), 320).SelectMany(bytes => bytes)];
     }
 
+    private string[] RelayOptions => ["--relay", $"{server.UrlFor("localhost")}", "--relay-fingerprint", certificate.Fingerprint];
+
     private static NetworkSessionLauncher Session(TestApp game) => game.Scene.First<NetworkSessionLauncher>()!;
 
     private static PrivateVoiceChat Voice(TestApp game) => game.Scene.First<PrivateVoiceChat>()!;
@@ -168,8 +212,7 @@ public sealed class InternetRoomTests : IAsyncLifetime
 
     private TestApp Start(string[]? options = null)
     {
-        var game = games.Add(new() { Arguments = options
-            ?? ["--relay", $"{server.UrlFor("localhost")}", "--relay-fingerprint", certificate.Fingerprint] });
+        var game = games.Add(new() { Arguments = options ?? RelayOptions });
         GameStart.Begin(game.App);
         game.Do(() => Session(game).UsePrivateRelay(true));
         game.Frame(); // creates the voice chat; a room may open before any wait has played a frame

@@ -2,8 +2,6 @@ namespace Pellwicks.Tovrin.Tests.UiScreens;
 
 public sealed class NavigationTests
 {
-    private static readonly UiDirection[] Directions = Enum.GetValues<UiDirection>();
-
     [Fact]
     public void AClickBesideTheLanguageListClosesItAndCounts()
     {
@@ -21,22 +19,22 @@ public sealed class NavigationTests
     {
         using var screens = hasCheckpoint ? new Screens(saved: SavedRun()) : new Screens();
         Assert.Equal(first, screens.Selected);
-        AssertAllReached(screens);
+        screens.AssertAllReached();
         screens.Press(Key.H);
         Assert.Equal("Close Hub", screens.Selected);
-        AssertAllReached(screens);
+        screens.AssertAllReached();
         screens.Press(Key.C);
         Assert.Equal("Close Showcase", screens.Selected);
-        AssertAllReached(screens);
+        screens.AssertAllReached();
         screens.Click("Party Lineup Toggle");
-        AssertAllReached(screens);
+        screens.AssertAllReached();
         screens.Press(Key.C);
         screens.Press(screens.Pad.Start);
         Assert.Equal("Resume", screens.Selected);
-        AssertAllReached(screens, "Paused");
+        screens.AssertAllReached("Paused");
         screens.Click("Pause Settings");
         Assert.Equal("전체 음량 Volume", screens.Selected);
-        AssertAllReached(screens, "Settings Backdrop", "UI Language");
+        screens.AssertAllReached("Settings Backdrop", "UI Language");
         screens.Press(screens.Pad.East);
 
         // The focus goes back to where it was. A mouse may drop it; a gamepad finds it again.
@@ -163,19 +161,4 @@ public sealed class NavigationTests
     }
 
     /// <summary>Walks every way from the selected control, and finds all that a mouse could click.</summary>
-    private static void AssertAllReached(Screens screens, string? dialog = null, params string[] besides)
-    {
-        var ui = screens.App.Ui;
-        var found = new HashSet<UiSelectable> { ui.Selected! };
-        var open = new Queue<UiSelectable>(found);
-        while (open.TryDequeue(out var from))
-            foreach (var direction in Directions)
-                if (ui.Neighbour(from, direction) is { IsUsable: true } next && found.Add(next))
-                    open.Enqueue(next);
-
-        var all = new List<UiSelectable>();
-        (dialog == null ? screens.Ui.Owner : screens.Find(dialog)).GetInChildren(all);
-        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Concat(besides).Order(),
-            found.Select(control => control.Name).Order());
-    }
 }

@@ -47,6 +47,16 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void MenuAndSettingsLieOverTheBarsOfTheIntroduction()
+    {
+        using var screens = new Screens();
+        var panels = screens.Find("Safe Area").Children.ToArray();
+        Assert.InRange(Place("Hero Introduction"), 0, Math.Min(Place("Pause Modal Backdrop"), Place("Settings Backdrop")) - 1);
+
+        int Place(string panel) => Array.IndexOf(panels, screens.Find(panel));
+    }
+
+    [Fact]
     public void EscapeInTheFrameInWhichTheRouteChoiceOpensLeavesAWayOn()
     {
         var frames = 0;

@@ -10,9 +10,12 @@ internal sealed class Screens : IDisposable
     private readonly List<TestApp> friends = [];
 
     /// <param name="phoneDpi">How fine a phone's display is. 0 for a desktop.</param>
-    public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null, float phoneDpi = 0f)
+    public Screens(int width = 1920, int height = 1080, TovrinSaveData? saved = null, float phoneDpi = 0f, string[]? arguments = null)
     {
-        app = new(options: new() { Width = width, Height = height, Seed = 1, IsMobile = phoneDpi > 0f, Machine = line.AddMachine() });
+        app = new(options: new()
+        {
+            Width = width, Height = height, Seed = 1, IsMobile = phoneDpi > 0f, Machine = line.AddMachine(), Arguments = arguments ?? [],
+        });
         App.Screen.DotsPerInch = phoneDpi;
         if (saved != null)
             (SaveGameRepository.Data.Checkpoint, SaveGameRepository.Data.Progression) = (saved.Checkpoint, saved.Progression);
@@ -120,6 +123,22 @@ internal sealed class Screens : IDisposable
             });
         Assert.Equal(control, Selected);
         Press(Pad.South);
+    }
+
+    /// <summary>The arrows lead from the selected control to every other that can be used, and nowhere else.</summary>
+    /// <param name="dialog">Covers all controls but its own, and those <paramref name="besides"/> it.</param>
+    public void AssertAllReached(string? dialog = null, params string[] besides)
+    {
+        var found = new HashSet<UiSelectable> { App.Ui.Selected! };
+        for (var open = new Queue<UiSelectable>(found); open.TryDequeue(out var from);)
+            foreach (var direction in Enum.GetValues<UiDirection>())
+                if (App.Ui.Neighbour(from, direction) is { IsUsable: true } next && found.Add(next))
+                    open.Enqueue(next);
+
+        var all = new List<UiSelectable>();
+        (dialog == null ? Ui.Owner : Find(dialog)).GetInChildren(all);
+        Assert.Equal(all.Where(control => control.IsUsable).Select(control => control.Name).Concat(besides).Order(),
+            found.Select(control => control.Name).Order());
     }
 
     public SceneObject Find(string name) => Ui.Owner.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\".");

@@ -21,8 +21,7 @@ public sealed class PartyHud : ScreenPanel
 
     public PartyHud(TovrinRuntimeUi ui) : base(ui)
     {
-        place = CreateRect("Party Place", SafeRoot);
-        place.Stretch();
+        place = OverlayCanvas.CreateLayer("Party Place", SafeRoot);
         Root = CreatePanel("Network Party", place, new(0.025f, 0.035f, 0.1f, 0.86f));
         Root.Place(TopRight, Vector2.Zero, Vector2.One); // the rows give it its size
         partyTitleText = CreateText("Title", Root, 15, TextAlignment.MiddleLeft, new(0.62f, 0.82f, 1f));
@@ -46,13 +45,13 @@ public sealed class PartyHud : ScreenPanel
 
     public override void Watch()
     {
-        JoinMenu();
+        Ui.Pause.TakeIn(Root, place);
         UpdatePartyPanel();
     }
 
     public override void LateRefresh()
     {
-        JoinMenu();
+        Ui.Pause.TakeIn(Root, place);
         if (IsManaging != wasManaging)
             UpdatePartyPanel(); // the buttons follow the menu in the same frame
         if (!Root.Owner.ActiveSelf)
@@ -91,9 +90,6 @@ public sealed class PartyHud : ScreenPanel
         RefreshRows(session);
         Placement.RefreshPartyEncounterAvoidance(PartyHudVisibleMembers); // others lay themselves out around it
     }
-
-    /// <summary>The open menu takes the panel in, above its backdrop, where the buttons can be used.</summary>
-    private void JoinMenu() => Root.Owner.SetParent((IsShown(Ui.Pause.Root) ? Ui.Pause.Root : place).Owner);
 
     /// <summary>The player's own hero stands first.</summary>
     private void CollectMembers()

@@ -93,6 +93,8 @@ public sealed class PartyHudPlacement(TovrinRuntimeUi ui, UiRect panel) : Screen
         var isCrowded = members >= NetworkSessionLauncher.MaximumPlayers && Game.IsUnderWay && !IsMenuOpen && !App.IsMobile;
         panel.Scale = new(scale);
         panel.AnchoredPosition = new(isCrowded ? 12f * Compactness - 22f : -22f, -top);
+        if (IsMenuOpen) // whose backdrop covers the rest
+            return;
 
         for (var i = 0; i < MostObstacles && WorldUi.TryOverlappingPartyHudObstacle(panel, out var obstacle); i++)
         {

@@ -77,6 +77,11 @@ public sealed class ResultScreen : DecisionScreen
     public RematchControls Rematch { get; }
     public override UiSelectable? DefaultControl => ResultFocusFallback();
 
+    /// <summary>The session can be left and talked in here too.</summary>
+    public override bool Accepts(UiSelectable? selected)
+        => base.Accepts(selected)
+            || (IsUsable(selected) && (IsInside(selected, Ui.SessionStrip.Root) || IsInside(selected, Ui.InternetRoom.Root)));
+
     public override void Refresh()
     {
         SetOpen(Game.HasEnded);
@@ -130,7 +135,8 @@ public sealed class ResultScreen : DecisionScreen
         var elapsed = (float)(Clock.UnscaledTime - resultRevealStartTime);
         var panel = Maths.Clamp01(elapsed / 0.28f);
         resultCanvas.Opacity = panel;
-        Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), SideMargin), SelectionMarker.RoomTaken);
+        Fit(Root, SmallPrint, MathF.Max(MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), RoomTakenBy(Ui.InternetRoom.Root)), SideMargin),
+            SelectionMarker.RoomTaken);
         Root.Scale *= 0.94f + 0.06f * panel;
         var reward = Maths.Clamp01((elapsed - 0.24f) / 0.72f);
         resultRewardCard.Opacity = reward;
@@ -157,14 +163,16 @@ public sealed class ResultScreen : DecisionScreen
             if (IsUsable(Party.Cards[i]))
             {
                 var card = Party.Cards[i];
-                SetExplicitNavigation(card, card.Navigation.Up, AvailableResultRowTarget(Rematch.Buttons, i) ?? card, card.Navigation.Left,
-                    card.Navigation.Right);
+                SetExplicitNavigation(card, Ui.SessionStrip.FirstControl ?? card, AvailableResultRowTarget(Rematch.Buttons, i) ?? card,
+                    card.Navigation.Left, card.Navigation.Right);
             }
 
         for (var i = 0; i < Rematch.Buttons.Length; i++)
             if (IsUsable(Rematch.Buttons[i]))
                 LeadUp(Rematch.Buttons[i], AvailableResultRowTarget(Party.Cards, Rematch.Buttons[i] == Rematch.RestartButton
                     ? Math.Clamp(Party.SelectedIndex, 0, ResultParty.ResultCards - 1) : i) ?? Rematch.Buttons[i]);
+        if (Ui.InternetRoom.FirstControl is { } voice)
+            LeadUp(Rematch.RestartButton, voice);
     }
 
     /// <summary>The first usable control of a row, from a place on and around.</summary>

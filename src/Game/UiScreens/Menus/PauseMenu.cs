@@ -98,11 +98,14 @@ public sealed partial class PauseMenu : ScreenPanel
         RestorePauseReturnFocus();
     }
 
+    /// <summary>Lays a panel over the open menu's backdrop, where its buttons can be used, and else where it belongs.</summary>
+    public void TakeIn(UiRect panel, UiRect place) => panel.Owner.SetParent((IsShown(Root) ? Root : place).Owner);
+
     public void SelectQuit() => pauseQuitButton.Select();
 
     public override bool Accepts(UiSelectable? selected)
         => IsUsable(selected)
-            && (IsInside(selected, pausePanel) || IsInside(selected, Ui.Party.Root) || IsInside(selected, Ui.Invite.Root));
+            && (IsInside(selected, Root) || IsInside(selected, Ui.Invite.Root));
 
     public override void Layout() => uiScaleText.Text = "UI 크기 · " + UiScaleSettings.KoreanLabel(UiScaleSettings.Level);
 
@@ -152,7 +155,7 @@ public sealed partial class PauseMenu : ScreenPanel
     public override void LateRefresh()
     {
         if (IsShown(Root))
-            Fit(pausePanel, SmallPrint, SideMargin, SideMargin, Ui.Party.Root);
+            Fit(pausePanel, SmallPrint, SideMargin, SideMargin, Ui.Party.Root, Ui.InternetRoom.Root);
     }
 
     private void ToggleLocalPause()
@@ -169,18 +172,19 @@ public sealed partial class PauseMenu : ScreenPanel
     }
 
     /// <summary>
-    /// Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party to the right.
+    /// Joins the usable rows into a ring, and closes the gap that a hidden one leaves. An invite lies above, the party and its room to the right.
     /// </summary>
     private void ConfigurePauseNavigation()
     {
         var canLeave = IsUsable(pauseLeaveButton);
         var leave = canLeave ? pauseLeaveButton : null;
         var (invite, party) = (Ui.Invite.FirstControl, Ui.Party.FirstControl);
+        var room = Ui.InternetRoom.FirstControl ?? party;
         SetExplicitNavigation(uiScaleButton, up: invite ?? pauseQuitButton, down: resumeButton, null, party);
         SetExplicitNavigation(resumeButton, up: uiScaleButton, down: pauseSettingsButton, null, party);
         SetExplicitNavigation(pauseSettingsButton, up: resumeButton, down: leave ?? pauseQuitButton, null, party);
-        SetExplicitNavigation(pauseLeaveButton, up: pauseSettingsButton, down: pauseQuitButton, null, party);
-        SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, party);
+        SetExplicitNavigation(pauseLeaveButton, up: pauseSettingsButton, down: pauseQuitButton, null, room);
+        SetExplicitNavigation(pauseQuitButton, up: leave ?? pauseSettingsButton, down: uiScaleButton, null, room);
         pauseQuitButton.Rect.AnchoredPosition = new(0f, canLeave ? 50f : 112f);
     }
 

@@ -125,7 +125,7 @@ public sealed class SessionStrip : ScreenPanel
     private void ConfigureNavigation()
     {
         ConfigureChoiceRow(controls, null);
-        var below = Ui.ControlBelowSessionStrip ?? Ui.HeroSelection.DefaultControl;
+        var below = Ui.ControlBelowSessionStrip ?? Ui.Focus.FindDefaultControl();
         foreach (var control in controls)
             SetExplicitNavigation(control, Ui.Languages.Button, below, control.Navigation.Left, control.Navigation.Right);
     }
