@@ -32,6 +32,40 @@ public sealed class LayoutTests
         Assert.Equal(("heroes", before), (screens.Open, screens.Rect("Hero Selection").ScreenRect));
     }
 
+    [Fact]
+    public void TheLongestPathAndEveryBlessingFitTheirPlacesInEveryLanguage()
+    {
+        using var screens = new Screens();
+        var flaws = new List<string>();
+        var (vault, clash) = (ExpeditionRoomCatalog.KoreanName(ExpeditionRoomType.Treasure), ExpeditionRoomCatalog.KoreanName(default));
+        screens.BeginRun();
+        screens.ClearRoom();
+        Write(screens.Find("Route History"), $"{clash} › {vault} › {vault} › {vault}\n{vault} 완료 · 파편 +28");
+        screens.Click("Route 1");
+        screens.Run(seconds: 0.5f);
+        var card = screens.Find("Blessing 1");
+        foreach (var blessing in BlessingCatalog.All)
+        {
+            var lines = blessing.Label(ownedStacks: 0).Split('\n', 3);
+            Write(card.Find("Head")!, lines[1]);
+            Write(card.Find("Text")!, lines[2].Trim());
+        }
+
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+
+        void Write(SceneObject place, string text)
+        {
+            var label = place.Get<UiLabel>()!;
+            label.Text = text;
+            foreach (var language in Enum.GetValues<GameLanguage>())
+            {
+                GameLocalization.Select(language, persist: false);
+                if (label.PreferredHeight > label.Rect.Height)
+                    flaws.Add($"{place.Name}: \"{label.ShownText}\" is too tall");
+            }
+        }
+    }
+
     [Theory]
     [MemberData(nameof(SizesAndLanguages))]
     public void EveryTextCanBeReadInItsPlace(int width, int height, GameLanguage language, int uiSize)

@@ -36,7 +36,7 @@ internal sealed class ChoiceCard
             var line = CreateText(name, face, size, alignment, color);
             line.LineSpacing = 1.1f;
             (line.Rect.AnchorMin, line.Rect.AnchorMax) = (from, to);
-            line.Rect.SetOffsets(new(10f, 8f), new(-10f, -8f));
+            line.Rect.SetOffsets(new(6f, 8f), new(-6f, -8f));
             return line;
         }
     }

@@ -24,7 +24,7 @@ public sealed class RouteScreen : DecisionScreen
         title.Text = "다음 경로를 선택하세요";
         title.Rect.Place(TopCenter, new(0f, -24f), new(720f, 42f));
         routeHistoryText = CreateText("Route History", Root, DecisionPrint, TextAlignment.MiddleCenter, new(0.64f, 0.72f, 0.9f));
-        routeHistoryText.Rect.Place(TopCenter, new(0f, -72f), new(750f, 50f));
+        routeHistoryText.Rect.Place(TopCenter, new(0f, -72f), new(790f, 50f));
         for (var i = 0; i < routeButtons.Length; i++)
         {
             var option = i;

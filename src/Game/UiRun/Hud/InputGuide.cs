@@ -75,13 +75,15 @@ public sealed class InputGuide : ScreenPanel
         guideText.Rect.Size = new(GuideWidth, 28f);
         if (compactGuide)
             guideText.Rect.Height = MathF.Ceiling(guideText.PreferredHeight + 2f);
+        else
+            guideText.Rect.Width = MathF.Max(GuideWidth, MathF.Ceiling(guideText.PreferredWidth));
 
         compactGuideBackdrop.Owner.ActiveSelf = compactGuide && isShown;
         fullGuideReservation.Owner.ActiveSelf = !App.IsMobile && !compactGuide && isShown;
         if (!isShown)
             return;
         var width = guideText.PreferredWidth;
-        fullGuideReservation.Width = MathF.Max(GuideWidth, MathF.Ceiling(width));
+        fullGuideReservation.Width = guideText.Rect.Width;
         if (compactGuide)
             compactGuideBackdrop.Size = new(Math.Clamp(width + 28f, 300f, GuideWidth), guideText.Rect.Height + 14f);
     }

@@ -40,8 +40,8 @@ public sealed class PartyBoonStrip : ScreenPanel
     /// <param name="boost">How much larger the status panel is drawn in a small window, 0 to 1.</param>
     public void LayoutPartyBoons(float boost)
     {
-        var (size, pitch) = (new Vector2(210f + 50f * boost, 28f + 20f * boost), 220f + 50f * boost);
-        Root.Size = new(650f + 150f * boost, size.Y);
+        var (size, pitch) = (new Vector2(210f + 70f * boost, 28f + 20f * boost), 220f + 70f * boost);
+        Root.Size = new(650f + 210f * boost, size.Y);
         var place = 0;
         for (var i = 0; i < partyBoonChips.Length; i++)
         {
@@ -51,7 +51,7 @@ public sealed class PartyBoonStrip : ScreenPanel
             chip.Root.Place(new(0f, 0.5f), new(pitch * place++, 0f), size);
             chip.Accent.Place(new(0f, 0.5f), Vector2.Zero, new(5f, size.Y));
             chip.Text.FontSize = Maths.RoundToInt(14f + 14f * boost);
-            var name = GameLocalization.Translate(boost > 0.35f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label);
+            var name = GameLocalization.Translate(boost > 0f ? PartyBoons[i].CompactLabel : PartyBoons[i].Label);
             chip.Text.SetText(FrameText.Of($"{name}  ×{chip.Stacks}"));
         }
     }

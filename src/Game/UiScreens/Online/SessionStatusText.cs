@@ -95,7 +95,7 @@ public sealed class SessionStatusText
         { UsesPrivateRelay: true } => "방 코드로 참가 · 최대 3명 · 방장 종료 시 방 닫힘",
         { HasLobbyPreview: true } => previewCopy.Of(session.LobbyPreviewSummary),
         { IsIdle: true } when IsDirect(session) => AdviceFor(session.SessionNotice),
-        { IsHost: true, ConnectedPlayers: < Seats } when IsDirect(session) => "같은 네트워크의 친구가 이 PC의 주소를 입력하고 참가합니다 · UDP 7777",
+        { IsHost: true } when IsDirect(session) => "같은 네트워크의 친구가 이 PC의 주소를 입력하고 참가합니다 · UDP 7777",
         _ => "",
     };
 
