@@ -13,6 +13,7 @@ internal sealed class PhaseBanner
     private readonly UiLabel title, subtitle;
     private double shownAt; // on the unscaled clock
     private float seconds;
+    private float height; // of its middle above that of the screen
 
     public PhaseBanner(OverlayCanvas canvas)
     {
@@ -30,7 +31,7 @@ internal sealed class PhaseBanner
 
     public void Show(EnemyAgent boss)
     {
-        (shownAt, seconds) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f);
+        (shownAt, seconds, height) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f, Lift);
         title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
         subtitle.Text = CombatHudText.BossPhaseSubtitle(boss.BossPhase);
         (accent.Color, title.Color) = (boss.BossPhaseSecondaryColor, boss.BossPhaseSecondaryColor.Lighten(0.58f));
@@ -55,16 +56,18 @@ internal sealed class PhaseBanner
         root.Scale = new(Maths.SmoothStep(0.94f, 1f, progress / 0.3f));
     }
 
-    /// <summary>As wide as the text, and beside the status panel where that reaches the middle of the screen.</summary>
+    /// <summary>As wide as the text, and beside the status panel and below the room's goal where those reach the middle of the screen.</summary>
     private void Layout()
     {
         var width = MathF.Ceiling(MathF.Max(title.PreferredWidth, subtitle.PreferredWidth));
         title.Rect.Place(OverlayCanvas.TopCenter, new(0f, -13f), new(width, MathF.Max(45f, MathF.Ceiling(title.PreferredHeight))));
         subtitle.Rect.Place(OverlayCanvas.BottomCenter, new(0f, 17f), new(width, MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight))));
         var size = new Vector2(width + 2f * TextMargin, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
-        var place = new Vector2(0f, Lift);
+        var place = new Vector2(0f, height);
         if (canvas.Hud.TryFindOverlap(HudKind.Status, Rect.FromCenter(place, size), out var status))
             place.X = MathF.Min(status.Max.X + HudRegistry.Padding, canvas.Safe.Max.X - size.X) + size.X * 0.5f;
+        if (canvas.Hud.TryFindOverlap(HudKind.Encounter, Rect.FromCenter(place, size), out var goal))
+            place.Y = height = goal.Y - size.Y * 0.5f; // and stays there when the goal goes
         root.Place(OverlayCanvas.Center, place, size);
     }
 }
