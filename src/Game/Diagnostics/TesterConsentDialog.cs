@@ -100,8 +100,13 @@ public sealed class TesterConsentDialog : ScreenPanel
         previousSelection = App.Ui.Selected;
         readyAt = Clock.UnscaledTime + ArmSeconds;
         Root.Owner.ActiveSelf = true;
+        LeadUp(yes, Ui.Languages.Button);
+        LeadUp(no, Ui.Languages.Button);
         no.Select();
     }
+
+    /// <summary>Whoever cannot read the question may change its language.</summary>
+    public override bool Accepts(UiSelectable? selected) => selected == Ui.Languages.Button || base.Accepts(selected);
 
     public override void Layout() => Fit(card, SmallestFont, SideMargin, SideMargin);
 

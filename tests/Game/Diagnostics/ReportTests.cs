@@ -37,6 +37,7 @@ public sealed class ReportTests : IDisposable
 
         screens.Run(seconds: 0.5f);
         Assert.Empty(screens.FindFlaws());
+        screens.AssertAllReached("Consent Card", "UI Language");
         screens.Press(Key.Escape);
 
         Assert.Equal(["ErrorReports/remote-consent-v1.txt"], screens.App.Files.List("ErrorReports"));
