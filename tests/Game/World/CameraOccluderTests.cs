@@ -52,6 +52,31 @@ public sealed class CameraOccluderTests
         Assert.Equal(fades, CameraOccluder.TryAttach(piece.Get<MeshRenderer>()) != null);
     }
 
+    /// <summary>Tall pieces stand at the rim and hide nobody. A box around all of a wide one would still reach over the floor.</summary>
+    [Theory]
+    [InlineData(ExpeditionRoomType.Recovery)]
+    [InlineData(ExpeditionRoomType.Treasure)]
+    [InlineData(ExpeditionRoomType.Boss)]
+    public void SceneryFadesHardlyAnywhereOnTheFloor(ExpeditionRoomType type)
+    {
+        using var game = new TestApp();
+        RoomModel.Create(RoomModel.Load(game.App.Assets, type)!, "Room", game.Scene.Create("World"));
+        var toCamera = (FollowCamera.CombatOffset - Vectors.Up).Normalized();
+        var (places, fades) = (0, 0);
+        for (var x = -9.25f; x < 9.5f; x += 0.25f)
+            for (var z = -9.25f; z < 9.5f; z += 0.25f)
+            {
+                var hero = new Vector3(x, 1f, z);
+                if (hero.Flat().Length() > 9.5f)
+                    continue;
+                places++;
+                if (CameraOccluder.ActiveOccluders.Exists(piece => piece.Bounds.IntersectRay(hero, toCamera, out _)))
+                    fades++;
+            }
+
+        Assert.InRange(fades, 0, places / 150);
+    }
+
     private static CameraOccluder Wall(HeroFight fight, float z)
     {
         var wall = fight.App.Scene.CreatePrimitive(Primitive.Cube, "Wall");

@@ -77,20 +77,22 @@ public sealed class Moonwell : Room
         var tree = new Prop("Moon Tree")
             .Add(Cut(Loft(7, new(0f, -0.1f, 0f, 0.8f, 0.8f), new(0.05f, 0.5f, 0f, 0.46f, 0.44f), new(-0.16f, 1.4f, -0.1f, 0.34f, 0.36f),
             new(0.1f, 2.3f, -0.3f, 0.3f, 0.28f), new(0f, 3.3f, -0.5f, 0f, 0f))), (Bark * 0.7f).WithAlpha(1f), Bark);
+        var crown = tree.AddPart("Moon Tree Crown");
+        var root = new Prop("Moon Tree Root").Add(Horn(0.26f, At(0f, 0.25f, 0.7f), At(0f, 0.7f, 0.1f), At(15f, 1.6f, -0.1f)), Bark);
         foreach (var degrees in Around(6, 15f))
         {
-            tree.Add(Horn(0.26f, At(degrees, 0.25f, 0.7f), At(degrees, 0.7f, 0.1f), At(degrees + 15f, 1.6f, -0.1f)), Bark);
-            var crown = At(degrees, Between(0.9f, 1.3f), Between(2.7f, 3.3f)) - Vectors.Forward * 0.5f;
-            tree.Add(Horn(0.17f, new(0f, 1.9f, -0.2f), crown.WithY(2.2f), crown), Bark);
-            Foliage(crown, Between(0.7f, 0.95f));
-            tree.Add(Gem(crown + At(degrees, 0.5f, -0.85f), 0.08f, 0.3f, 4), Prop.Glowing(Moonlight, 0.7f));
+            tree.Parts.Add((root, -degrees));
+            var end = At(degrees, Between(0.9f, 1.3f), Between(2.7f, 3.3f)) - Vectors.Forward * 0.5f;
+            crown.Add(Horn(0.17f, new(0f, 1.9f, -0.2f), end.WithY(2.2f), end), Bark);
+            Foliage(end, Between(0.7f, 0.95f));
+            crown.Add(Gem(end + At(degrees, 0.5f, -0.85f), 0.08f, 0.3f, 4), Prop.Glowing(Moonlight, 0.7f));
         }
 
         Foliage(new(0f, 3.7f, -0.5f), 1.1f);
         return tree;
 
         void Foliage(Vector3 at, float size)
-            => tree.Add(Cut(Moved(Ball(Vector3.Zero, new(size, size * 0.62f, size), 7, 4), at, new(Between(-15f, 15f), Between(0f, 90f), 0f))),
+            => crown.Add(Cut(Moved(Ball(Vector3.Zero, new(size, size * 0.62f, size), 7, 4), at, new(Between(-15f, 15f), Between(0f, 90f), 0f))),
                 Prop.Glowing(Leaves, 0.1f), Prop.Glowing(Varied(LitLeaves), 0.14f));
     }
 

@@ -5,9 +5,22 @@ public sealed class Prop(string name)
 {
     public Sculpture.Skin Skin { get; } = new(name, null);
 
+    /// <summary>Set up with this one, each as a piece of its own, turned by some degrees.</summary>
+    public List<(Prop Prop, float Yaw)> Parts { get; } = [];
+
     /// <summary>A colour that gives light. The stone's shader reads that from the missing alpha.</summary>
     /// <param name="strength">0 to 1; from about 0.6 on it blooms.</param>
     public static Color Glowing(Color color, float strength) => color.WithAlpha(1f - strength);
+
+    /// <summary>
+    /// Begins a part. Scenery fades when its box hides somebody, and a box around all of a wide or crooked prop is mostly empty.
+    /// </summary>
+    public Prop AddPart(string name)
+    {
+        var part = new Prop(name);
+        Parts.Add((part, 0f));
+        return part;
+    }
 
     public Prop Add(Mesh form, Color color) => Add(form, _ => color);
 

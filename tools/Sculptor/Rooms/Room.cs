@@ -65,7 +65,11 @@ public abstract class Room
     /// <summary>The colour a little lighter or darker.</summary>
     protected Color Varied(Color color, float amount = 0.12f) => (color * Between(1f - amount, 1f + amount)).WithAlpha(color.A);
 
-    protected void Put(Prop prop, Vector3 at, float yaw, float scale = 1f) => Placements.Add(new(prop, at, yaw, scale));
+    protected void Put(Prop prop, Vector3 at, float yaw, float scale = 1f)
+    {
+        foreach (var (piece, turn) in prop.Parts.Prepend((prop, 0f)))
+            Placements.Add(new(piece, at, yaw + turn, scale));
+    }
 
     /// <summary>Sets a prop up between two shrines, on a rock that juts out of the rim.</summary>
     protected void PutInBay(Prop prop, float degrees, Color rock, float scale = 1f)

@@ -101,19 +101,20 @@ public sealed class ShardVault : Room
     private Prop Hoard()
     {
         var hoard = new Prop("Heap of Shards");
-        Pile(hoard, Vector3.Zero, 1.15f);
+        Pile(hoard, Vector3.Zero, 1.15f, inParts: true);
         return hoard;
     }
 
-    private void Pile(Prop prop, Vector3 at, float size)
+    private void Pile(Prop prop, Vector3 at, float size, bool inParts = false)
     {
         prop.Add(Moved(Lathe(9, (0f, 1.3f), (0.25f, 0.85f), (0.6f, 0.4f), (0.72f, 0f)), at, size: new(size * 1.15f, size, size * 0.85f)),
             OldGold, Gold);
+        var (inner, outer) = inParts ? (prop.AddPart("Tall Shards"), prop.AddPart("Low Shards")) : (prop, prop);
         foreach (var (degrees, i) in Around(8, Between(0f, 90f)).Select((degrees, i) => (degrees, i)))
         {
             var away = i == 0 ? 0.05f : Between(0.3f, 0.85f);
             var root = at + At(degrees, away, 0.55f - away * 0.55f) * size;
-            prop.Add(Crystal(size * (0.26f - away * 0.16f), root, root + At(degrees, away * 0.6f, 1.45f - away * 1.1f) * size),
+            (away < 0.5f ? inner : outer).Add(Crystal(size * (0.26f - away * 0.16f), root, root + At(degrees, away * 0.6f, 1.45f - away * 1.1f) * size),
                 Prop.Glowing(new(0.5f, 0.16f, 0.08f), 0.15f), Prop.Glowing(new(1f, 0.72f, 0.3f), 0.3f));
         }
     }

@@ -73,8 +73,9 @@ public sealed class SwarmThrone : Room
     {
         var clutch = new Prop("Egg Sacs");
         Egg(clutch, Vector3.Zero, 0.6f);
+        var small = clutch.AddPart("Small Egg Sacs");
         foreach (var degrees in Around(4))
-            Egg(clutch, At(degrees + Between(-15f, 15f), 0.72f), Between(0.26f, 0.42f));
+            Egg(small, At(degrees + Between(-15f, 15f), 0.72f), Between(0.26f, 0.42f));
         return clutch;
     }
 
