@@ -35,6 +35,11 @@ public sealed class RemoteAttackTests
         fight.Until(() => Warnings(fight.Zidu) == 0, atMost: 0.2f);
         fight.Run(seconds: 1f);
         Assert.Equal((0, 1), (copy.Counters.RemoteActionResolutions, copy.Counters.RemotePoiseBreakPresentations));
+
+        // A guest whose clock is behind hears of the end before its time, and the body must not take that for an attack.
+        enemy.Agent.SpawnDelay = float.MaxValue;
+        fight.Host.Do(_ => enemy.Replicated.Action.Value = new() { ServerStartTime = enemy.ServerTime + 0.3, Sequence = 100 });
+        fight.Run(seconds: 0.5f, () => Assert.True(copy.Get<EnemyVisual>()!.SecondsToImpact < 0f));
     }
 
     [Fact]
