@@ -6,6 +6,7 @@ namespace Pellwicks.Tovrin.Enemies;
 public sealed class AttackMarkers(EnemyAgent enemy)
 {
     private const int BossPriority = 5;
+    private const float RuneFlight = 13f; // no rune hurts further from its enemy
 
     private readonly List<EnemyAttackTelegraph> telegraphs = [];
     private readonly List<BossSafeLaneIndicator> safeLanes = [];
@@ -20,6 +21,9 @@ public sealed class AttackMarkers(EnemyAgent enemy)
         var (color, reach, priority) = (attack.Color, attack.Reach(enemy.BossPhase), enemy.IsBoss ? BossPriority : attack.SignPriority);
         switch (action)
         {
+            case NetworkEnemyAction.Rune:
+                ShowRuneLane(origin, direction, color, priority);
+                break;
             case NetworkEnemyAction.ChampionCross:
                 ShowLine(origin, direction, reach, color, priority);
                 ShowLine(origin, direction.Turned(90f), EnemyAttackCatalog.CrossSide(enemy.BossPhase), new(1f, 0.48f, 0.16f), priority);
@@ -63,7 +67,7 @@ public sealed class AttackMarkers(EnemyAgent enemy)
         _ = BossRuneLaunchPlan.TryFan(origin, targetPoint, direction, spread, out var launch); // the empty plan leaves the lanes as they are
         ShowAims(launch);
         for (var i = -1; i <= 1; i++)
-            ShowRuneLane(origin, direction.Turned(spread * i));
+            ShowRuneLane(origin, direction.Turned(spread * i), enemy.BossPhaseColor, BossPriority);
         ShowSafeLane(origin, direction.Turned(-spread * 0.5f));
         ShowSafeLane(origin, direction.Turned(spread * 0.5f));
         return launch;
@@ -76,7 +80,7 @@ public sealed class AttackMarkers(EnemyAgent enemy)
         ShowAims(launch);
         for (var i = 0; i < plan.DirectionCount; i++)
         {
-            var lane = ShowRuneLane(origin, plan.GetDirection(i));
+            var lane = ShowRuneLane(origin, plan.GetDirection(i), enemy.BossPhaseColor, BossPriority);
             if (i < plan.TargetCount)
                 lane.ConfigureBossRuneLane(BossRuneLaneKind.Target, plan.GetTargetRole(i));
             else
@@ -152,8 +156,14 @@ public sealed class AttackMarkers(EnemyAgent enemy)
             telegraphs.Add(EnemyAttackTelegraph.ShowBossRuneAim(launch.GetAimPoint(i), enemy.BossPhaseColor));
     }
 
-    private EnemyAttackTelegraph ShowRuneLane(Vector3 origin, Vector3 direction)
-        => ShowLine(origin, direction, enemy.Reach(NetworkEnemyAction.BossFissure), enemy.BossPhaseColor, BossPriority);
+    /// <summary>Shows every place where a rune can hurt. Nobody stands outside the arena, so the lane ends at its edge.</summary>
+    private EnemyAttackTelegraph ShowRuneLane(Vector3 origin, Vector3 direction, Color color, int priority)
+    {
+        const float edge = TovrinGame.ArenaRadius + EnemyProjectile.HitRadius;
+        var along = Vector3.Dot(origin.Flat(), direction);
+        var toEdge = MathF.Sqrt(edge * edge - origin.Flat().LengthSquared() + along * along) - along;
+        return ShowLine(origin, direction, new(MathF.Min(RuneFlight, toEdge), EnemyProjectile.HitRadius, Damage: 0f), color, priority);
+    }
 
     private void ShowSafeLane(Vector3 origin, Vector3 direction)
         => safeLanes.Add(BossSafeLaneIndicator.Show(origin, direction, enemy.Reach(NetworkEnemyAction.BossFissure).Length, enemy.BossPhase));

@@ -8,8 +8,8 @@ public enum NetworkEnemyAction : byte
 }
 
 /// <summary>How far an attack reaches, and how hard it hits. Its warning on the floor shows just the same.</summary>
-/// <param name="Length">Metres: the radius of a circle, or the length of a line.</param>
-/// <param name="HalfWidth">Half of the band that a line hits, or 0 for a circle. For runes, which fly on their own, half of the line to aim along.</param>
+/// <param name="Length">Metres: the radius of a circle, or the length of a line. Runes are thrown from so far, and fly on.</param>
+/// <param name="HalfWidth">Half of the band that a line hits, or 0 for a circle.</param>
 /// <param name="Damage">Before the factor of the difficulty.</param>
 public readonly record struct EnemyAttackReach(float Length, float HalfWidth, float Damage)
 {
@@ -73,7 +73,7 @@ public static class EnemyAttackCatalog
             ["근접 공격"], ["범위 밖으로 이동"]),
         new(NetworkEnemyAction.Rune, "LINE >>>", SignPriority: 2, SoundPriority: 2, CombatCue.EnemyRuneCast, new(1f, 0.28f, 0.72f),
             Windup: 0.42f, Recovery: 0.16f, Cooldowns: [1.75f],
-            Reaches: [new(8.5f, 0.21f, 11f)],
+            Reaches: [new(8.5f, EnemyProjectile.HitRadius, 11f)],
             ["룬 투사체"], ["옆으로 피하기"]),
         new(NetworkEnemyAction.Charge, "LANE >>>", SignPriority: 3, SoundPriority: 3, CombatCue.EnemyChargeWindup, new(1f, 0.52f, 0.12f),
             Windup: 0.72f, Recovery: 0.2f, Cooldowns: [1.4f],
@@ -101,7 +101,7 @@ public static class EnemyAttackCatalog
             ["균열 파동"], ["원 밖으로 대시"]),
         new(NetworkEnemyAction.BossFissure, "FAN >>>", SignPriority: 5, SoundPriority: 5, CombatCue.BossFissureWindup, default,
             Windup: 0.82f, Recovery: 0.24f, Cooldowns: [3.7f, 2.65f, 2.35f],
-            Reaches: [new(9f, 0.45f, 14f), new(9f, 0.45f, 14f), new(9f, 0.36f, 18f)],
+            Reaches: [new(9f, EnemyProjectile.HitRadius, 14f), new(9f, EnemyProjectile.HitRadius, 14f), new(9f, EnemyProjectile.HitRadius, 18f)],
             ["룬 연사"], ["옆으로 피하기"]),
         new(NetworkEnemyAction.BossSummon, "SUMMON +", SignPriority: 0, SoundPriority: 4, CombatCue.BossSummonWindup, default,
             Windup: 1.05f, Recovery: 0.24f, Cooldowns: [3.7f, 2.8f, 2.55f],

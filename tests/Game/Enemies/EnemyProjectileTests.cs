@@ -15,6 +15,46 @@ public sealed class EnemyProjectileTests
         Assert.Null(fight.App.Scene.First<EnemyProjectile>());
     }
 
+    /// <summary>With a real body, which throws from a hand beside the lane.</summary>
+    [Theory]
+    [InlineData(EnemyArchetype.RuneCaster, 1f)]
+    [InlineData(EnemyArchetype.SwarmHeart, 0.6f)]
+    [InlineData(EnemyArchetype.SwarmHeart, 0.3f)]
+    [InlineData(EnemyArchetype.RiftWarden, 0.3f)]
+    public void RunesHurtOnlyWhereTheirWarningWas(EnemyArchetype archetype, float health)
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var enemy = fight.Game.SpawnEnemy(new(2f, 0f, 4f), archetype, delay: 0f, EliteModifier.None)!;
+        enemy.RunFirst();
+        enemy.TakeDamage((1f - health) * enemy.Kind.Health, NetworkDamageKind.Basic, 0, enemy.Position - enemy.Forward);
+        fight.Until(() => enemy.CurrentWarningAction is NetworkEnemyAction.Rune or NetworkEnemyAction.BossFissure);
+
+        var warnings = new List<EnemyAttackTelegraph>();
+        fight.App.Scene.FindAll(warnings);
+        var safe = new List<Vector3>();
+        for (var x = -9.4f; x < 9.5f; x += 0.2f)
+            for (var z = -9.4f; z < 9.5f; z += 0.2f)
+                if (new Vector2(x, z).Length() <= TovrinGame.ArenaRadius && !warnings.Exists(warning => IsOn(warning, new(x, 0f, z))))
+                    safe.Add(new(x, 1f + TovrinGame.ChestHeight, z));
+
+        fight.Until(() => !enemy.IsTelegraphingAttack);
+        fight.Hero.Enabled = false;
+        fight.Hero.Position = new(0f, 50f, 0f); // out of their way
+        var (runes, places) = (new List<EnemyProjectile>(), 0);
+        for (; fight.App.Scene.First<EnemyProjectile>() != null; fight.App.Frame())
+        {
+            runes.Clear();
+            fight.App.Scene.FindAll(runes);
+            places += runes.Count;
+            Assert.All(runes, rune => Assert.DoesNotContain(safe, chest => Vector3.Distance(chest, rune.Position) <= EnemyProjectile.HitRadius));
+        }
+
+        Assert.InRange(places, 50, 1000);
+
+        static bool IsOn(EnemyAttackTelegraph warning, Vector3 floor)
+            => warning.Owner.InverseTransformPoint(floor) is var place && MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z)) <= 0.5f;
+    }
+
     [Fact]
     public void CopiesFlyWhereTheHostsRuneIsNow()
     {

@@ -17,7 +17,8 @@ public sealed partial class EnemyAgent
     /// <summary>Takes a rune from the enemy's hand.</summary>
     internal EnemyRune ReadyRune(Vector3 direction, float baseDamage, float speed, float lifetime)
     {
-        var origin = Body?.GetAttackReleasePosition(direction) ?? Position + Vectors.Up + direction * RuneHandReach;
+        var hand = Body?.GetAttackReleasePosition(direction) ?? Position + Vectors.Up + direction * RuneHandReach;
+        var origin = (Position + direction * Vector3.Dot(hand - Position, direction)).WithY(hand.Y); // or it would fly beside its lane
         return new(origin, direction, DifficultyMultiplier * baseDamage, speed, lifetime);
     }
 

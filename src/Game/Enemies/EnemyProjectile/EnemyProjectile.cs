@@ -3,7 +3,9 @@ namespace Pellwicks.Tovrin.Enemies;
 /// <summary>An enemy's rune in flight. On clients it is only shown: the host decides what it hits.</summary>
 public sealed partial class EnemyProjectile : Component
 {
-    private const float HitRadius = 0.85f;
+    /// <summary>A hero is hit whose chest comes so close to it.</summary>
+    public const float HitRadius = 0.85f;
+
     private const float WarningDistance = 4.2f; // closer than this to a hero the rune stands out
 
     /// <summary>The runes of one game.</summary>
