@@ -129,7 +129,11 @@ public sealed class BossFightTests
         Assert.True(wounded < 0.12f);
 
         // Too slow: it recovers a little, and hits never lift its health afterwards.
-        Assert.Equal(6f, fight.Until(() => !boss.IsFinalExecutionActive), 0.05f);
+        Assert.Equal(6f, fight.Until(() =>
+        {
+            Assert.Equal(boss.FinalExecutionRemaining, boss.WeakPointRemaining, 0.02f);
+            return !boss.IsFinalExecutionActive;
+        }), 0.05f);
         Assert.Equal(wounded + 0.04f, boss.HealthFraction, 0.0001f);
         Assert.True(EnemyAnnouncements.FinalExecutionTimeoutAnnouncementRemaining > 0f);
         var recovered = boss.HealthFraction;

@@ -76,17 +76,13 @@ public sealed partial class BossBrain(EnemyAgent boss)
     /// <summary>Counts down what runs on while the boss is stunned. True while the final execution holds it still.</summary>
     internal bool StepWindows(float dt)
     {
+        WeakPoint.Step(dt);
         if (FinalExecution.IsActive)
         {
             FinalExecution.Step(dt);
-            WeakPoint.Hold(FinalExecution.Remaining);
             if (FinalExecution.IsActive)
                 return true;
             SurviveFinalExecution();
-        }
-        else
-        {
-            WeakPoint.Step(dt);
         }
 
         residualHazardRemaining = MathF.Max(residualHazardRemaining - dt, 0f);

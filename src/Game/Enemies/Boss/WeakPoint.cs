@@ -45,9 +45,6 @@ public sealed class WeakPoint(EnemyAgent boss)
         boss.HostTwin?.Boss.CloseWeakPoint();
     }
 
-    /// <summary>Keeps the window open for this long at least, without announcing a new one.</summary>
-    public void Hold(float seconds) => Remaining = MathF.Max(Remaining, seconds);
-
     public void Step(float dt)
     {
         if (!IsOpen)
