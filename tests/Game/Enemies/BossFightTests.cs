@@ -88,13 +88,15 @@ public sealed class BossFightTests
         Vector3 Wall() => (fight.App.Scene.First<EnemyAttackTelegraph>()!.Position - boss.Position).Flat(); // one of the four
     }
 
-    [Fact]
-    public void LastPhaseFiresDownFourLanesAtTwoRoles()
+    [Theory]
+    [InlineData(HeroRoleId.Zidu)]
+    [InlineData(HeroRoleId.Ridu)] // like the hero, who is the nearest
+    public void LastPhaseFiresDownFourLanesAtTwoRoles(HeroRoleId role)
     {
         using var fight = new EnemyFight { KeepsHeroStanding = true };
         var boss = fight.AddBoss(EnemyArchetype.RiftWarden, 0.3f);
         fight.AddCompanion(HeroRoleId.Nox, new(3f, 0f, -3f));
-        fight.AddCompanion(HeroRoleId.Zidu, new(-3f, 0f, -3f));
+        fight.AddCompanion(role, new(-3f, 0f, -3f));
         fight.Until(() => boss.CurrentWarningAction == Fissure);
 
         var lanes = new List<BossRuneLaneSnapshot>();

@@ -155,8 +155,9 @@ public sealed class BossFissure(EnemyAgent boss)
 
         if (boss.Targets.IsFairTarget(target))
             targets.Add(target);
-        for (var role = 0; role < HeroRoleCatalog.All.Count; role++)
-            AddTarget((HeroRoleId)role);
+        foreach (var role in HeroRoleCatalog.All)
+            if (!targets.Exists(hero => hero.RoleId == role.Id))
+                AddTarget(role.Id);
         for (var i = 0; i < MostTargets; i++)
             AddTarget(role: null);
         WarnOfVolley(windup, elapsed: 0f, handoff);
