@@ -240,7 +240,7 @@ public sealed class OnlineBossTests
         fight.Until(() =>
         {
             boss.Position = bossPlace;
-            return boss.Replicated.RuneProjectiles.Value.Slot0 is { Active: true } rune
+            return RuneAtNox() is { Active: true } rune
                 && Vector3.Distance(rune.Origin, edge) / rune.Speed - boss.AgeOf(rune.ServerStartTime) < 0.3f;
         });
         if (!dashes)
@@ -248,6 +248,13 @@ public sealed class OnlineBossTests
         fight.Nox.Input.Press(Key.S);
         fight.Run(seconds: 1f / 60f);
         fight.Nox.Input.Tap(Key.LeftShift);
+
+        NetworkRuneProjectileState RuneAtNox()
+        {
+            var runes = boss.Replicated.RuneProjectiles.Value;
+            return Enumerable.Range(0, NetworkRuneProjectileBatchState.Capacity).Select(runes.Get)
+                .FirstOrDefault(static rune => rune.AimedRole == HeroRoleId.Nox);
+        }
     }
 
     /// <summary>Captures a boss at some moment, and puts a fresh one in its place, as the restarted room of a new host does.</summary>

@@ -399,7 +399,7 @@ public sealed class NetworkHeroTests
         Assert.Equal(10f - away, guest.Hero.DownedTimeRemaining, 0.2f);
         Assert.Equal((HeroRoleId.Nox, 1), (guest.Hero.RoleId, guest.Hero.GetBlessingStacks(BlessingId.RuneFocus)));
         Assert.Equal(0f, Vector3.Distance(new(5f, 1f, -3f), guest.Hero.Position), 0.05f);
-        Assert.True(fight.Zidu.TwinOf(guest)!.PresentationVisual.IsDowned);
+        fight.Until(() => fight.Zidu.TwinOf(guest) is { PresentationVisual.IsDowned: true }, atMost: 0.5f); // who hears of it a little later
     }
 
     [Fact]
