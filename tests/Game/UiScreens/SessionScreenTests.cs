@@ -357,11 +357,11 @@ public sealed class SessionScreenTests
         screens.Click("Leave or Rejoin");
         for (var clicks = 0; clicks < 12; clicks++)
         {
+            screens.Run(seconds: 0.1f);
+            Assert.Equal((true, "재참가"), (Launcher.IsIdle, screens.TextOf("Leave or Rejoin")));
             screens.Press(screens.Input.Mouse.LeftButton);
-            screens.Run(seconds: 0.05f);
         }
 
-        Assert.Equal((true, "재참가"), (Launcher.IsIdle, screens.TextOf("Leave or Rejoin")));
         screens.Run(seconds: 1f);
         screens.Press(screens.Input.Mouse.LeftButton);
         screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
