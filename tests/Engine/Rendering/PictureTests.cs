@@ -31,12 +31,18 @@ public sealed class PictureTests : IDisposable
         Shape(Primitive.Cube, new(-1.5f, 0.5f, 0f), new(1f, 0f, 0f));
         var mirrored = Shape(Primitive.Sphere, new(1.5f, 0.5f, 0f), new(0f, 1f, 0f));
         mirrored.Owner.LocalScale = new(-1f, 1f, 1f); // turned inside out unless the renderer notices
+        var cube = Primitives.MeshOf(Primitive.Cube);
+        Shape(Primitive.Cube, new(0f, 0.5f, 0f), Color.White).Mesh = new("Painted", cube.Vertices, cube.Triangles)
+        {
+            Colors = Enumerable.Repeat(new Color(0f, 0f, 1f), cube.Vertices.Length).ToArray(),
+        };
         Shape(Primitive.Cube, new(-1.5f, 0.5f, 2f), new(0f, 0f, 1f)).Owner.Layer = 5;
         camera.Layers = ~(1 << 5);
 
         var picture = Take();
 
         AssertHue(picture, new(-1.5f, 1f, 0f), r: true);
+        AssertHue(picture, new(0f, 1f, 0f), b: true);
         AssertHue(picture, new(1.5f, 0.9f, -0.2f), g: true);
         Assert.True(Brightness(picture, new(1.5f, 0.95f, -0.1f)) > 130, "the mirrored body is lit from the wrong side");
         AssertHue(picture, new(-1.5f, 1f, 2f)); // its layer is not seen, the grey floor is
@@ -176,6 +182,26 @@ public sealed class PictureTests : IDisposable
 
         AssertHue(picture, new(0f, 0f, -1f), r: true);
         AssertHue(picture, new(0f, 0f, 8f), b: true);
+    }
+
+    [WindowFact]
+    public void TheSkyStandsStillWhileTheCameraTurns()
+    {
+        game.Scene.Look.Sky = MaterialTemplates.TempleSky;
+        camera.Background = CameraBackground.Sky;
+        Vector3[] places = [.. Enumerable.Range(0, 25).Select(static i => new Vector3(i % 5 * 100f - 200f, i / 5 * 50f - 100f, 1000f))];
+
+        float[] before = LookToward(new(0f, 0f, 1000f)), after = LookToward(new(250f, 100f, 1000f));
+
+        Assert.True(before.Max() > before.Min() + 30f, "the sky is plain");
+        Assert.InRange(before.Zip(after, static (a, b) => MathF.Abs(a - b)).Average(), 0f, 5f); // a single star may fall between two pixels
+
+        float[] LookToward(Vector3 place)
+        {
+            camera.Owner.LookAt(place);
+            var picture = Take();
+            return [.. places.Select(place => Brightness(picture, place))];
+        }
     }
 
     [WindowFact]

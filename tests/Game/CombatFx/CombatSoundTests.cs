@@ -1,3 +1,5 @@
+using Pellwicks.Tovrin.Tests.Heroes;
+
 namespace Pellwicks.Tovrin.Tests.CombatFx;
 
 public sealed class CombatSoundTests
@@ -81,6 +83,7 @@ public sealed class CombatSoundTests
         game.Frame();
         Assert.True(CombatFeedback.PlayRemoteRoleAttackLayer(HeroRoleId.Zidu, default, 1, presentationAge: 0.1f));
         var voice = Voices(game)[0];
+        Assert.Same(game.App.Assets.Load("Audio/ZiduImpact", AudioClip.FromFile), voice.Clip);
         Assert.Equal(0.1f, voice.Time, tolerance: 0.001f);
         game.Run(seconds: 0.1f);
         Assert.Equal(CombatFeedback.SfxVolume * 0.96f, voice.Volume, tolerance: 0.001f);
@@ -141,6 +144,23 @@ public sealed class CombatSoundTests
 
             return MathF.Sqrt(loudest);
         }
+    }
+
+    [Fact]
+    public void ABlowIsHeardFromItsSideWhereverTheHeroFights()
+    {
+        using var fight = new HeroFight();
+        fight.App.App.Audio.Device = AudioDevice.OpenLoopback();
+        CombatFeedback.SetMusicVolume(0f);
+        fight.Hero.Position = new(7f, 1f, 0f);
+        fight.App.Run(1f); // the camera follows
+
+        CombatFeedback.PlayAt(CombatCue.RiduImpact, new(2f, 0f, 0f));
+        fight.App.Frame();
+        var samples = new float[44100 / 10 * 2];
+        fight.App.App.Audio.Device.Render(samples);
+        float left = samples.Where((_, i) => i % 2 == 0).Max(MathF.Abs), right = samples.Where((_, i) => i % 2 == 1).Max(MathF.Abs);
+        Assert.True(left > right * 1.2f, $"{left} {right}");
     }
 
     [Fact]

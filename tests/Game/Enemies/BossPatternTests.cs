@@ -46,6 +46,7 @@ public sealed class BossPatternTests
         var launch = BossRuneLaunchPlan.Distributed(boss, plan, BossRuneLaunchPlan.PressureAimRange);
         Assert.Equal(hero + new Vector3(0f, 0.45f, 0f), launch.GetAimPoint(0));
         Assert.Equal(58f, Vectors.Angle(Vectors.Forward, (launch.GetAimPoint(1) - boss).Flat()), 0.01f);
+        Assert.Equal(launch.GetAimPoint(0).Y, launch.GetAimPoint(1).Y); // the lane without a hero is as high
         Assert.Throws<ArgumentOutOfRangeException>(() => launch.GetAimPoint(2));
 
         BossRuneVolleyGeometry.FindSafeDirections(plan, out var first, out var second);

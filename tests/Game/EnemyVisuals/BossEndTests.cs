@@ -22,7 +22,10 @@ public sealed class BossEndTests
         Assert.True(fallen.Position.X < -3f); // it does not slide over the floor
         fight.Run(0.1f);
         Assert.True(finisher.ImpactTriggered && finisher.VictoryBridged && victory.Active);
-        fight.Run(1.6f);
+        zidu.Position = new(-6f, 1f, 2f); // nobody gets away before the end
+        fight.Run(1.4f);
+        Assert.True(zidu.Position.X > 2f);
+        fight.Run(0.2f);
         Assert.False(finisher.Active);
         Assert.Equal(1f, finisher.Progress);
     }

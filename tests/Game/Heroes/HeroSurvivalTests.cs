@@ -53,6 +53,7 @@ public sealed class HeroSurvivalTests
         fight.App.Run(2f);
         hero.TakeDamage(40f);
         Assert.Equal((NetworkSurvivalOutcome.Shielded, 26f), (hero.LastSurvivalOutcome, hero.LastSurvivalDamage));
+        Assert.EndsWith("방어막 유지", CombatHudText.SurvivalBanner(SurvivalFacts.Of(hero), "").ToString());
         fight.App.Run(1.5f);
         hero.TakeDamage(40f);
         Assert.Equal((NetworkSurvivalOutcome.Hit, 40f), (hero.LastSurvivalOutcome, hero.LastSurvivalDamage));

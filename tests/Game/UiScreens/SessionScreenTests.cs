@@ -57,6 +57,10 @@ public sealed class SessionScreenTests
 
         screens.Press(screens.Pad.Start);
         Assert.False(screens.Game.IsPaused);
+        screens.Choose("Host Transfer");
+        Assert.Equal("위임 취소", screens.TextOf("Host Transfer"));
+        screens.Press(screens.Pad.South); // on second thoughts
+        Assert.Equal("방장 위임", screens.TextOf("Host Transfer"));
         screens.Choose("Lobby Lock");
         screens.Choose("Remove Player 2");
         screens.Run(seconds: 1f);
