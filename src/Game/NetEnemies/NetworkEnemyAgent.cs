@@ -213,6 +213,7 @@ public sealed partial class NetworkEnemyAgent : NetworkComponent
             Agent.Body?.EndArrival();
         else if (Agent.Game.Exists() && (Agent.IsRoomSpecialist || Agent is { IsBoss: true, Archetype: EnemyArchetype.RiftWarden }))
             Agent.Game.PlayReplicatedBossArrival(Agent.Archetype, Position);
+        hitNumbers.Follow(); // the first hit may come before the first step
         Subscribe();
         Replay();
     }

@@ -129,6 +129,11 @@ public sealed class GuestHitTests
         var id = enemy.NetworkObjectId;
         fight.Until(() => fight.Party.Members.All(member => member.Session.Manager.FindObject(id) == null), atMost: 3f);
 
+        fight.Host.Do(static host => host.Session.SpawnNetworkEnemy(Vectors.Up, EnemyArchetype.TrialChampion, 0f, EliteModifier.None, 1f)!
+            .TakeDamage(20f, NetworkDamageKind.Basic, 0, Vector3.Zero)); // arrives together with the enemy
+        fight.Run(seconds: 0.4f);
+        Assert.All(fight.Party.Members, static member => Assert.Equal("20", NumberSeenBy(member).Text));
+
         static (string Text, Color Color) NumberSeenBy(OnlineParty.Member member)
             => member.App.Scene.First<DamageNumber>(includeInactive: true)?.Get<WorldText>() is { } text ? (text.Text, text.Color.WithAlpha(1f)) : default;
     }
