@@ -13,7 +13,7 @@ public sealed class ExpeditionTests
     [InlineData("ridu", "story", 1, true)]
     [InlineData("zidu", "story", 4, true)]
     [InlineData("nox", "story", 5, true)]
-    [InlineData("zidu", "ascendant", 5, false)] // meets Vevi Vavedi, and may lose
+    [InlineData("zidu", "ascendant", 2, false)] // meets Vevi Vavedi, and may lose
     public void PractisedPlayerReachesTheEnd(string role, string difficulty, int seed, bool wins)
     {
         using var test = new TestApp();

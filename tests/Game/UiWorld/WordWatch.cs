@@ -29,7 +29,7 @@ public sealed class WordWatch : Component
         public void Look(Clock clock, Camera camera, bool isCovered)
         {
             var now = clock.UnscaledTime;
-            if (panel.Owner.IsActive && named() is { } whom)
+            if (panel.Owner.IsActive && (named() ?? last.Named) is { IsDestroyed: false } whom) // a caption outlasts its target's choice
             {
                 var feet = camera.WorldToScreen(whom.Position);
                 var place = panel.ScreenRect.Center - new Vector2(feet.X, feet.Y);

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>The pin and the badge of one hero, and whether it needs them.</summary>
 internal sealed class HeroLocator
 {
-    private const float ClearSightHoldSeconds = 1f; // so that the mark does not flicker
+    private const float ClearSightHoldSeconds = 1.5f; // so that the mark does not flicker
     private const float SafeInset = 7f;
     private const float PinGap = 15f;
     private const float CompactScale = 0.85f;
@@ -55,6 +55,8 @@ internal sealed class HeroLocator
         pin.Owner.ActiveSelf = false;
         HideBadge();
     }
+
+    public bool HasBadge => badge.Owner.ActiveSelf;
 
     public void HideBadge()
     {

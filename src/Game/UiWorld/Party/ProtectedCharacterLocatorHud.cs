@@ -44,6 +44,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
         foreach (var slot in slots)
             if (!slot.IsEligible || !TryShow(slot))
                 slot.Hide();
+        overlay.LocalHeroLocator.HasBadge = slots[0].HasBadge;
         overlay.CompanionLabels.CompleteCompanionRoutes(badges, lines);
     }
 
@@ -57,6 +58,7 @@ public sealed class ProtectedCharacterLocatorHud : Component
     {
         foreach (var slot in slots)
             slot.Reset();
+        overlay.LocalHeroLocator.HasBadge = false;
     }
 
     /// <summary>A hero keeps its slot for as long as it is there, and with the slot the place of its badge.</summary>

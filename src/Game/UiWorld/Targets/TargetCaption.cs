@@ -7,6 +7,7 @@ internal sealed class TargetCaption
     private const int LargestSize = 28;
     private const float Widest = 340f;
     private const float TextMargin = 18f;
+    private const double HoldSeconds = 1.0; // a target that is lost for a moment must not make its caption blink
     private const float BossLift = 3.15f, Lift = 2.02f; // metres
 
     private const HudKind Words = HudKind.Fixed | HudKind.Defeat | HudKind.Subtitle | HudKind.CompanionLabel;
@@ -21,6 +22,8 @@ internal sealed class TargetCaption
     private readonly Obstacles passing = [];
     private readonly SteadyPlace place;
     private (GameLanguage Language, float SafeWidth, float Scale) measuredFor;
+    private EnemyAgent? shown;
+    private double shownUntil; // on the unscaled clock
 
     public TargetCaption(OverlayCanvas canvas, EnemyBars bars)
     {
@@ -37,7 +40,13 @@ internal sealed class TargetCaption
 
     public void Update()
     {
-        label.Owner.ActiveSelf = backdrop.Owner.ActiveSelf = Hero.PresentationTarget is { } target && IsWorthCaption(target) && TryShow(target);
+        var (target, now) = (Hero.PresentationTarget, canvas.Clock.UnscaledTime);
+        var isWorthIt = target != null && IsWorthCaption(target);
+        if (isWorthIt)
+            (shown, shownUntil) = (target, now + HoldSeconds);
+        else if (now > shownUntil || (target ?? shown) != shown)
+            shown = null;
+        label.Owner.ActiveSelf = backdrop.Owner.ActiveSelf = shown is { IsDestroyed: false, IsDying: false } && TryShow(shown, isWorthIt);
     }
 
     /// <summary>A plain target is named by its health bar alone.</summary>
@@ -63,12 +72,14 @@ internal sealed class TargetCaption
             : target.IsElite ? new(1f, 0.62f, 0.2f)
             : Hero.Role.AccentColor).Lighten(0.22f);
 
-    private bool TryShow(EnemyAgent target)
+    /// <param name="isCurrent">Otherwise the last words stay.</param>
+    private bool TryShow(EnemyAgent target, bool isCurrent)
     {
         if (!canvas.TryProject(target.Position + Vectors.Up * (target.IsBoss ? BossLift : Lift), out var natural))
             return false;
-        label.Color = ColorOf(target);
-        Measure(isNewText: label.SetText(TextOf(target)));
+        if (isCurrent)
+            label.Color = ColorOf(target);
+        Measure(isNewText: isCurrent && label.SetText(TextOf(target)));
         if (bars.TargetBounds is { } bar)
             natural.Y = MathF.Max(natural.Y, bar.Max.Y + HudRegistry.Padding + 1f + label.Rect.Height * 0.5f);
         CaptureSurroundings(target);
