@@ -130,6 +130,8 @@ public sealed class RecoveryTests : IDisposable
     [InlineData("stays")]
     [InlineData("leaves")]
     [InlineData("leaves, before the next host has joined")]
+    [InlineData("leaves, and is back just before")]
+    [InlineData("leaves, and is back while the host says goodbye")]
     [InlineData("has no line")]
     public void WhoeverIsAwayWhenTheHostChangesGetsTheHeroBack(string what)
     {
@@ -150,7 +152,18 @@ public sealed class RecoveryTests : IDisposable
         }
 
         party.RunCalmly(seconds: 1f);
-        party.Quit(host);
+        var saysGoodbye = what.EndsWith("goodbye");
+        if (saysGoodbye)
+            host.Do(static own => own.Session.LeaveSession());
+        if (what.Contains("is back"))
+        {
+            party.BeginJoining(follower);
+            party.Until(() => host.Session.ConnectedPlayers == 3);
+            party.Run(seconds: 0.05f); // the follower has been told everything by now, and has not heard it yet
+        }
+
+        if (!saysGoodbye)
+            party.Quit(host);
         party.Until(() => successor.Session is { IsHost: true, IsRecoveryInputLocked: false });
         follower.Machine.IsCut = false;
         if (follower.Session.IsIdle)

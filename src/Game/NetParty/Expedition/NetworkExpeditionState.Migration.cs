@@ -45,7 +45,8 @@ public sealed partial class NetworkExpeditionState
         }
     }
 
-    private bool IsPlanOfThisParty => NetworkMigrationRosterIdentity.CaptureActivePlayers() == MigrationPlan.RosterIdentity;
+    /// <summary>Nobody has come or left since the plan was made.</summary>
+    public bool IsPlanOfThisParty => NetworkMigrationRosterIdentity.CaptureActivePlayers() == MigrationPlan.RosterIdentity;
 
     public bool BeginHostMigration(
         CoopNetworkPlayer successor, PlatformHostMigrationTicket ticket, NetworkPartyDefeatMigrationState defeatMigration, bool standby = false)

@@ -193,9 +193,14 @@ public sealed partial class NetworkSessionLauncher
     private void OnClientConnected(ulong clientId)
     {
         if (IsHost)
+        {
             Admission.AssignIdentityAndRestore(clientId);
+            Standby.RefreshSoon();
+        }
         else
+        {
             SessionNotice = "";
+        }
     }
 
     private void OnClientDisconnected(ulong clientId)

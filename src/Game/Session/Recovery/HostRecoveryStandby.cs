@@ -51,7 +51,7 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
             Maintain(shared, successor!);
     }
 
-    /// <summary>A member has left, and the plan must say so at once.</summary>
+    /// <summary>A member has come or left, and the plan must say so at once.</summary>
     public void RefreshSoon() => nextRefresh = 0;
 
     public void Cancel()

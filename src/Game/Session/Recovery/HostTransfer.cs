@@ -100,14 +100,13 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         yield return Wait.RealSeconds(AnnouncementSeconds);
 
         var shared = NetworkExpeditionState.Active!;
-        if (HostRecoveryStandby.FindMigrationSuccessor() is not { } next || next.OwnerClientId == shared.MigrationPlan.SuccessorClientId
-            || Service is not { } service)
+        if (HostRecoveryStandby.FindMigrationSuccessor() is not { } next || shared.IsPlanOfThisParty || Service is not { } service)
         {
             session.EndSession("HOST TRANSFERRED", isLost: false);
             yield break;
         }
 
-        // The successor has left too, as often happens after a run. The one who stays must not be sent after it.
+        // Somebody has come meanwhile, or left, as the successor often does after a run. Whoever is here must know whom to follow.
         service.CancelHostMigrationPreparation();
         shared.CancelHostMigration();
         foreach (var wait in PrepareGracefulHostTransfer(next, service))
