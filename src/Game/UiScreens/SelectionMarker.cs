@@ -32,6 +32,7 @@ public sealed class SelectionMarker : ScreenPanel
         line = PromptRow.Add<UiGroup>();
         Prompt = CreateText("Selected Action", PromptRow, 22, TextAlignment.MiddleCenter, MarkerColor);
         Prompt.Rect.Stretch(6f);
+        WorldUi.RegisterEdgeGuidanceHud(PromptRow);
         ShowMarker(false);
 
         void Edge(string name, Vector2 from, Vector2 to, Vector2 offsetMin, Vector2 offsetMax)

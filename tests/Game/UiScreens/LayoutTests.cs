@@ -172,6 +172,8 @@ public sealed class LayoutTests
             Look("controller lost in the settings");
             screens.Input.PlugIn(screens.Pad);
             Look("controller back in the settings");
+            if (screens.Rect("Controller Connection Notice").ScreenRect.Overlaps(screens.Rect("UI Language").ScreenRect))
+                flaws.Add("settings: the language button covers the notice");
             screens.Run(seconds: 0.3f); // until the controller has told that nothing is held
             screens.Click("화면 모드 Button");
             Look("trial");

@@ -195,15 +195,16 @@ internal sealed class Screens : IDisposable
     }
 
     /// <summary>
-    /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text, is too small to read, or stays Korean.
+    /// What a careful eye would find wrong: text that leaves its panel or the screen, touches other text or ends beneath something else,
+    /// is too small to read, or stays Korean.
     /// </summary>
     public List<string> FindFlaws(float smallestPixels = 9.8f)
     {
         var labels = new List<UiLabel>();
         Ui.Owner.GetInChildren(labels);
         var overlay = Find("World Overlay"); // follows the fight, and has tests of its own
-        var seen = labels.Where(label => label.IsOn && label.ShownText != "" && !label.Owner.IsWithin(overlay) && IsSeen(label))
-            .Select(label => (Label: label, Area: AreaOf(label))).ToArray();
+        var seen = labels.Where(label => label.IsOn && label.ShownText != "" && !label.Owner.IsWithin(overlay))
+            .Select(label => (Label: label, Area: AreaOf(label))).Where(text => IsSeen(text.Label, text.Area)).ToArray();
         var picture = new Rect(0f, 0f, App.Screen.Width, App.Screen.Height);
         var flaws = new List<string>();
         foreach (var (label, area) in seen)
@@ -211,6 +212,8 @@ internal sealed class Screens : IDisposable
             var panel = label.Owner.Parent!.GetInParents<UiImage>()?.Rect.ScreenRect ?? picture;
             if (!IsWithin(area, panel) || !IsWithin(area, picture))
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" leaves its panel");
+            if (!Ui.Languages.IsOpen && !IsWhollySeen(label, area.Expand(-2f))) // the list of languages may cover what it likes
+                flaws.Add($"{PathOf(label)} \"{label.ShownText}\" lies partly under something else");
             if (GameLocalization.Current != GameLanguage.Korean && GameLocalization.HasHangul(label.ShownText)
                 && !label.Owner.Parent.Name.StartsWith("Language "))
                 flaws.Add($"{PathOf(label)} \"{label.ShownText}\" is not translated");
@@ -236,15 +239,22 @@ internal sealed class Screens : IDisposable
         app.Dispose();
     }
 
-    /// <summary>Nothing that catches pointers covers the middle of the text.</summary>
-    private bool IsSeen(UiLabel label)
+    /// <summary>A part of the text lies under nothing that catches pointers.</summary>
+    private bool IsSeen(UiLabel label, Rect area) => PointsOf(area).Any(point => IsSeen(label, point));
+
+    private bool IsWhollySeen(UiLabel label, Rect area) => PointsOf(area).All(point => IsSeen(label, point));
+
+    private bool IsSeen(UiLabel label, Vector2 point)
     {
-        var cover = App.Ui.ObjectAt(label.Rect.ScreenRect.Center);
+        var cover = App.Ui.ObjectAt(point);
         for (var at = label.Owner; at != null; at = at.Parent)
             if (at == cover)
                 return true;
         return cover == null;
     }
+
+    private static Vector2[] PointsOf(Rect area)
+        => [area.Center, area.Min, area.Max, new(area.X, area.Max.Y), new(area.Max.X, area.Y)];
 
     /// <summary>The room that the text itself takes on the screen.</summary>
     private Rect AreaOf(UiLabel label)

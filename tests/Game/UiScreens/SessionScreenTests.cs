@@ -226,6 +226,28 @@ public sealed class SessionScreenTests
         }
     }
 
+    [Fact]
+    public void InANarrowWindowThePartyPanelLeavesTheSoundSubtitleInSight()
+    {
+        using var screens = new Screens(960, 1080);
+        UiScaleSettings.Set(UiScaleSettings.ExtraLarge);
+        var host = screens.JoinFriend();
+        screens.AddGuest(host);
+        SetOut(screens, host);
+        var (panel, subtitle) = (screens.Rect("Network Party"), screens.Rect("Directional Audio Subtitle"));
+        var (seen, covered) = (0, 0);
+        for (var frames = 0; frames < 1200; frames++)
+        {
+            screens.Frame();
+            if (!subtitle.Owner.IsActive || !screens.Ui.Party.Placement.IsLowered)
+                continue;
+            seen++;
+            covered += panel.ScreenRect.Overlaps(subtitle.ScreenRect) ? 1 : 0;
+        }
+
+        Assert.True(seen > 100 && covered == 0, $"{covered} of {seen}");
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(960, 540)]

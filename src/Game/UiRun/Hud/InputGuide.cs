@@ -5,7 +5,6 @@ public sealed class InputGuide : ScreenPanel
 {
     private const float GuideWidth = 1000f;
     private const float GuideSeconds = 6f;
-    private const float AbovePrompt = 62f; // a choice has its own line at the lower edge
     private const float CompactGuideBelow = 0.75f; // pixels for each unit
     private const float FullGuideFrom = 1250f; // units of the safe area: some languages use many words
 
@@ -27,7 +26,7 @@ public sealed class InputGuide : ScreenPanel
         compactGuideBackdrop.Owner.ActiveSelf = false;
         guideText = CreateText("Input Guide", SafeRoot, 18, TextAlignment.MiddleLeft, new(0.72f, 0.76f, 0.9f));
         guideText.Wraps = false;
-        guideText.Rect.Place(BottomLeft, new(20f, 12f), new(GuideWidth, 28f));
+        guideText.Rect.Place(BottomLeft, new(26f, 15f), new(GuideWidth, 28f));
         fullGuideReservation = CreateRect("Full Input Guide Reservation", SafeRoot);
         fullGuideReservation.Place(BottomLeft, new(20f, 12f), new(GuideWidth, 28f));
         fullGuideReservation.Owner.ActiveSelf = false;
@@ -43,8 +42,6 @@ public sealed class InputGuide : ScreenPanel
         wasCombatChrome = chrome;
         var waiting = WaitingLine();
         guideText.Owner.ActiveSelf = chrome && (Game.IsChoiceOpen ? waiting != "" : Clock.UnscaledTime < combatGuideVisibleUntil);
-        var lift = Game.IsChoiceOpen ? AbovePrompt : 0f;
-        (guideText.Rect.AnchoredPosition, compactGuideBackdrop.AnchoredPosition) = (new(26f, 15f + lift), new(12f, 8f + lift));
         var scale = WorldUi.EncounterCanvasScale;
         var isCompact = scale < CompactGuideBelow || SafeRoot.Width < FullGuideFrom;
         var guide = waiting != "" ? waiting

@@ -122,7 +122,7 @@ public sealed class ControllerNotice : ScreenPanel
         var safe = SafeRoot.LocalRect;
         var status = IsShown(Ui.Status.Root) ? Ui.Status.Root.RectIn(SafeRoot) : (Rect?)null;
         var isInFight = status != null && !IsStandingStill;
-        var room = Ui.Settings.IsOpen ? Ui.Settings.Panel.RectIn(SafeRoot).X - safe.X - 44f
+        var room = Ui.Settings.IsOpen ? RoomBesideSettings()
             : status != null ? safe.Max.X - CornerButtonsWidth - status.Value.Max.X - 24f
             : 0f;
         var hasRoom = !isInFight && room >= NarrowestCornerNotice;
@@ -217,6 +217,14 @@ public sealed class ControllerNotice : ScreenPanel
             : Game.IsPaused ? "일시정지 중입니다 · 키보드로 계속하거나 컨트롤러를 다시 연결해 주세요"
             : Game.IsInSession ? "협동은 계속됩니다 · 키보드로 플레이하거나 다시 연결해 주세요"
             : "컨트롤러를 다시 연결하거나 키보드로 조작해 주세요";
+
+    /// <summary>The width beside the settings, or where those fill a narrow window, above them and beside the language button.</summary>
+    private float RoomBesideSettings()
+    {
+        var left = SafeRoot.LocalRect.X + 44f;
+        var room = Ui.Settings.Panel.RectIn(SafeRoot).X - left;
+        return room >= NarrowestCornerNotice ? room : Ui.Languages.Button.Rect.RectIn(SafeRoot).X - left;
+    }
 
     /// <summary>Wraps the texts into a width, and returns the size of the notice around them.</summary>
     private Vector2 SizeConnectionNotice(float width)

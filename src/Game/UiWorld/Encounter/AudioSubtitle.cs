@@ -82,7 +82,7 @@ internal sealed class AudioSubtitle
         return FrameText.Of($"[{(isSweep && !isCurrent ? "최근 소리" : "소리")} {heardDirection}]  {label}");
     }
 
-    /// <summary>In a small window the line grows, and steps left of the party panel or above it.</summary>
+    /// <summary>In a small window the line grows. It steps left of a panel at the lower edge, or above it.</summary>
     private void Place()
     {
         var (rect, safe) = (line.Rect, canvas.Safe);
@@ -91,9 +91,9 @@ internal sealed class AudioSubtitle
         var size = new Vector2(rect.Width, MathF.Max(38f, MathF.Ceiling(line.PreferredHeight) + 14f));
         var place = new Vector2(0f, canvas.IsMobile ? MathF.Max(Height, 100f * UiScaleSettings.TouchControlScale + 16f) : Height);
         rect.Place(OverlayCanvas.BottomCenter, place, size);
-        if (!canvas.IsSmallWindow || !canvas.Hud.TryHudRect(rect, out var own) || !canvas.Hud.TryFindOverlap(HudKind.Party, own, out var party))
+        if (!canvas.Hud.TryHudRect(rect, out var own) || !canvas.Hud.TryFindOverlap(HudKind.Panel, own, out var panel))
             return;
-        var left = party.X - own.Width * 0.5f - 16f;
-        rect.AnchoredPosition = left - own.Width * 0.5f >= safe.X + 16f ? place with { X = left } : new(0f, party.Max.Y - safe.Y + 16f);
+        var left = panel.X - own.Width * 0.5f - 16f;
+        rect.AnchoredPosition = left - own.Width * 0.5f >= safe.X + 16f ? place with { X = left } : new(0f, panel.Max.Y - safe.Y + 16f);
     }
 }
