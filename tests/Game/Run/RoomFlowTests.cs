@@ -187,6 +187,26 @@ public sealed class RoomFlowTests
         Assert.Equal(place, run.Hero.Position);
     }
 
+    [Fact]
+    public void WreckOfTheVaultCustodianStaysBehindHoweverQuicklyThePartyChooses()
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.ClearRoom();
+        run.EnterRoom(ExpeditionRoomType.Treasure);
+        var custodian = run.Game.Enemies.Find(static enemy => enemy.IsRoomSpecialist)!;
+        run.Game.Enemies.Remove(custodian); // falls last
+        WinRoom(run);
+        run.Game.Defeat(custodian);
+        run.Until(() => run.Game.ChoosingRoute);
+        run.Game.ChooseRoute(0);
+        Assert.NotNull(run.Scene.First<DeathReplacement>());
+
+        run.Game.ChooseBlessing(0);
+        Assert.Null(run.Scene.First<DeathReplacement>());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the cutscene runs on in a pause, and the rune waits

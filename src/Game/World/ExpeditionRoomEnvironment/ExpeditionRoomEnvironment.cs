@@ -29,6 +29,8 @@ public sealed partial class ExpeditionRoomEnvironment : Component
         BossArenaArchetype = isBossRoom ? encounterBossArchetype : EnemyArchetype.SwarmHeart;
         if (dressing.Exists())
             dressing.Destroy();
+        if (Scene.First<DeathReplacement>() is { } wreck) // quick choices come before it has crumbled
+            wreck.Owner.Destroy();
         var label = isBossRoom ? BossArenaDisplayName : room.DisplayName;
         dressing = Owner.AddGroup($"Room Dressing {depth} - {label}");
         Scene.Look.StoneLight = BossArenaArchetype == EnemyArchetype.RiftWarden ? LightOnSlate : Color.White;
