@@ -149,6 +149,7 @@ public sealed class ReplicaTests : IDisposable
     public void ABossThatWasSeenToDieStaysDead(bool didSnapshotTell)
     {
         var last = didSnapshotTell ? Hunt with { ObjectiveProgress = 1f, Shards = 90 } : Hunt;
+        Show(Hunt);
         Show(last);
         Game.PlayBossVictoryPresentation(Vector3.Zero, EnemyArchetype.SwarmHeart);
         run.Run(8f);

@@ -246,6 +246,24 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void ClosingTheGameAfterTheBosssFallStillPaysTheVictory()
+    {
+        using var before = new TestRun();
+        var shards = 0;
+        using (var run = new TestRun(after: before).Begin())
+        {
+            run.ReachBreakingFloor();
+            run.BeatEnemies();
+            run.Run(seconds: 0.5f);
+            Assert.True(run.Game.IsUnderWay);
+            shards = run.Game.Shards;
+        }
+
+        using var next = new TestRun(after: before);
+        Assert.Equal((false, 1, shards + 40), (next.Game.HasCheckpoint, RunRecordBook.Clears, MetaProgression.BankedShards));
+    }
+
+    [Fact]
     public void MinionsThatOutliveTheBossHurtAgainAfterTheFinisher()
     {
         using var run = new TestRun().Begin();

@@ -577,6 +577,36 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(won, follower.Ask(static _ => MetaProgression.BankedShards));
     }
 
+    [Theory]
+    [InlineData(0, "leaves")]
+    [InlineData(0, "quits")]
+    [InlineData(1, "leaves")]
+    [InlineData(1, "leaves, and is back before the result")]
+    [InlineData(1, "quits")]
+    public void WhoeverGoesAfterTheBosssFallIsPaidForTheVictoryOnce(int index, string how)
+    {
+        var member = party[index];
+        party.Begin().ReachBoss();
+        host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
+        party.Run(seconds: 0.5f);
+        var won = member.Game.Shards + 40;
+
+        if (how == "quits")
+            party.Quit(member);
+        else
+            member.Do(static own => own.Session.LeaveSession());
+        if (how.Contains("is back"))
+        {
+            party.Run(seconds: 0.3f);
+            party.Join(member);
+            Assert.True(member.Game.IsUnderWay);
+        }
+
+        party.Until(() => party.Members.All(static own => own.Game.HasEnded || own.Session.IsIdle) && follower.Game.HasEnded);
+        Assert.Equal((won, 1), member.Ask(static own => (MetaProgression.BankedShards, RunRecordBook.Clears)));
+        Assert.Equal((won, 1), follower.Ask(static own => (MetaProgression.BankedShards, RunRecordBook.Clears)));
+    }
+
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
         => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
 

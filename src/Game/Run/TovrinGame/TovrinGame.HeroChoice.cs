@@ -84,8 +84,7 @@ public sealed partial class TovrinGame
     public void ReturnToLocalLobby(string? reason)
     {
         var wasLost = NetworkSessionLauncher.Active is { WasLost: true };
-        if (IsUnderWay && IsVictoryCertain && wasLost)
-            EndRun(RunPhase.Won); // the others were gone before the result, but the run was won
+        SettleVictory();
         if (IsUnderWay && (wasLost || (hasJoined && !NetworkReplicaActive))) // a successor without a line hosts a copy of the run
             lostRun = (RunSeed, Player.Role.Id);
         NetworkReplicaActive = hasJoined = false;
@@ -193,7 +192,7 @@ public sealed partial class TovrinGame
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        isRoomCleared = hasBossFallen = awaitsSuccessor = false;
+        isRoomCleared = hasBossFallen = awaitsSuccessor = comesForResult = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

@@ -32,13 +32,16 @@ public sealed partial class TovrinGame
         return true;
     }
 
+    /// <summary>The boss has fallen, and its shards are in the snapshot.</summary>
+    private static bool IsBossCounted(in ExpeditionNetworkSnapshot state)
+        => state is { Phase: RunPhase.Fight, Objective: EncounterObjectiveType.HuntBoss, ObjectiveProgress: >= 1f };
+
     private void ResumeRun(in ExpeditionNetworkSnapshot state)
     {
         SpawnProtectionRemaining = MigrationProtection;
-        var isBossCounted = state is { Phase: RunPhase.Fight, Objective: EncounterObjectiveType.HuntBoss, ObjectiveProgress: >= 1f };
-        if (isBossCounted || hasBossFallen)
+        if (IsBossCounted(state) || hasBossFallen)
         {
-            if (!isBossCounted) // its death came after the last snapshot
+            if (!IsBossCounted(state)) // its death came after the last snapshot
                 CountDefeat(BossReward);
             hasBossFallen = true;
             CallLater(CompleteRun, CompletionDelay);

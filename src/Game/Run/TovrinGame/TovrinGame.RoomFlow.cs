@@ -219,6 +219,13 @@ public sealed partial class TovrinGame
         EndRun(RunPhase.Won);
     }
 
+    /// <summary>The player goes, though the result is still to come. Once the boss has fallen the run is won all the same.</summary>
+    private void SettleVictory()
+    {
+        if (IsUnderWay && IsVictoryCertain)
+            EndRun(RunPhase.Won);
+    }
+
     /// <param name="isPaid">This player took part in the run.</param>
     private void EndRun(RunPhase result, bool isPaid = true)
     {
@@ -241,8 +248,8 @@ public sealed partial class TovrinGame
                 companion.StopRescueForRunResult();
         playerRescueAssignee = null;
 
-        if (payout != null) // a new host has played on a run that had already ended here
-            return;
+        if (payout != null || comesForResult)
+            return; // also when a new host has played on a run that had already ended here
         lostRun = null;
         var role = Player.Role.Id;
         payout = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);

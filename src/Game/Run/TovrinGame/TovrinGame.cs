@@ -78,5 +78,7 @@ public sealed partial class TovrinGame : Component
             progress.RunSeconds += dt;
     }
 
+    protected override void Quitting() => SettleVictory();
+
     private static float Less(float remaining, float dt) => MathF.Max(remaining - dt, 0f);
 }
