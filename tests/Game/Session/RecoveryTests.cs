@@ -607,6 +607,31 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal((won, 1), follower.Ask(static own => (MetaProgression.BankedShards, RunRecordBook.Clears)));
     }
 
+    [Theory]
+    [InlineData(RunPhase.HeroChoice, false)]
+    [InlineData(RunPhase.Fight, true)]
+    [InlineData(RunPhase.RouteChoice, false)]
+    [InlineData(RunPhase.BlessingChoice, false)]
+    public void OnlyAFollowerWhoIsBackInAFightIsToldThatItCanFightAgain(RunPhase partyIn, bool isTold)
+    {
+        if (partyIn != RunPhase.HeroChoice)
+            party.Begin();
+        if (partyIn is RunPhase.RouteChoice or RunPhase.BlessingChoice)
+            party.ClearRoom();
+        if (partyIn == RunPhase.BlessingChoice)
+            host.Do(static own => own.Game.ChooseRoute(0));
+        party.Run(seconds: 1f);
+
+        party.Quit(host);
+        var told = new HashSet<OnlineParty.Member>();
+        party.Until(() =>
+        {
+            told.UnionWith(party.Members.Where(static member => member.Ask(static own => own.App.Scene.Find("Recovery Complete Notice") != null)));
+            return follower.Session is { ConnectedPlayers: 2, IsRecoveryTransitionVisible: false };
+        });
+        Assert.Equal((partyIn, isTold ? 1 : 0, isTold), (follower.Game.Phase, told.Count, told.Contains(follower)));
+    }
+
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
         => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
 

@@ -284,8 +284,7 @@ public sealed class SessionScreenTests
         Assert.Null(screens.Selected);
         Assert.True(screens.App.Ui.ObjectAt(screens.Rect("Blessing 1").ScreenRect.Center)!.IsWithin(screens.Find("Host Recovery Transition")));
 
-        screens.Until(() => screens.IsShown("Recovery Complete Notice"), atMost: 15f);
-        Assert.False(screens.IsShown("Recovery Frame"));
+        screens.Until(() => !screens.IsShown("Recovery Frame"), atMost: 15f);
         screens.Until(() => !screens.IsShown("Host Recovery Transition"), atMost: 5f);
         Assert.Equal("Blessing 1", screens.Selected);
     }
@@ -781,7 +780,7 @@ public sealed class SessionScreenTests
         host.App.Options.Machine!.IsCut = true;
         screens.Until(() => screens.IsShown("Recovery Frame"), atMost: 10f);
         Look("recovery");
-        screens.Until(() => screens.IsShown("Recovery Complete Notice"), atMost: 15f);
+        screens.Until(() => !screens.IsShown("Recovery Frame"), atMost: 15f);
         screens.Run(seconds: 4f);
         screens.Press(Key.Escape);
         Look("menu", "Paused", "Network Party");

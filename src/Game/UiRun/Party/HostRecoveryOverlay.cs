@@ -137,7 +137,8 @@ public sealed class HostRecoveryOverlay : ScreenPanel
 
     private void LayoutRecoveryCompleteNotice()
     {
-        recoveryCompletePanel.Owner.ActiveSelf = CurrentStage == Stage.Complete && !Game.HasEnded; // the result needs the room, and tells enough
+        recoveryCompletePanel.Owner.ActiveSelf = CurrentStage == Stage.Complete
+            && Game is { IsFightOn: true, NetworkReplicaActive: true }; // a new host is alone, and its party not restored yet
         if (!IsShown(recoveryCompletePanel))
             return;
         WorldUi.PlaceRecoveryNoticeBelowEncounter(recoveryCompletePanel);
