@@ -59,6 +59,22 @@ public sealed class JoiningTests
             => party.Members.Select(member => RescueHudText.Name(viewer.TwinOf(member)!.DisplayName, 6).ToString());
     }
 
+    [Fact]
+    public void ARemovalEndsWithTheParty()
+    {
+        using var party = new OnlineParty(players: 2);
+        var (host, removed) = (party[0], party[1]);
+        host.Do(static own => own.Session.KickPartyMember(1));
+        party.Until(() => removed.Session.IsIdle);
+        party.BeginJoining(removed);
+        party.Until(() => removed.Session.IsIdle);
+        Assert.Equal("REMOVED BY HOST", removed.Session.SessionNotice);
+
+        party.Leave(host);
+        host.Do(static own => own.Session.StartHost());
+        party.Join(removed);
+    }
+
     [Theory]
     [InlineData(599f, HeroRoleId.Nox)]
     [InlineData(601f, HeroRoleId.Ridu)]

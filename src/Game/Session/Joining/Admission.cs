@@ -59,6 +59,12 @@ public sealed class Admission(NetworkSessionLauncher session)
             Log.Info($"Network late join party boons restored: {player.DisplayName}, stacks {stacks}, code 0x{shared.SpecialistPartyBoonCode:X8}.");
     }
 
+    internal void ForgetParty()
+    {
+        ReconnectStates.Clear();
+        removals.Clear();
+    }
+
     internal void Kick(ulong clientId)
     {
         var userId = CoopNetworkPlayer.OfClient(clientId)?.UserId ?? "";

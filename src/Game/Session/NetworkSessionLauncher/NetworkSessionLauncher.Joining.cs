@@ -169,7 +169,7 @@ public sealed partial class NetworkSessionLauncher
     /// <summary>Another party begins, in which nobody of the last one has a part.</summary>
     internal void ForgetLastParty()
     {
-        Admission.ReconnectStates.Clear();
+        Admission.ForgetParty();
         ForgetLastRun();
     }
 
