@@ -60,6 +60,25 @@ public sealed class JoiningTests
     }
 
     [Fact]
+    public void ANewcomerGetsANumberWithinTheSeatsAndThatOfAnAbsentFriendOnlyAtLast()
+    {
+        using var party = new OnlineParty(players: 2);
+        Replace(party[1], "P3 LOCAL PELLWICK"); // the friend may come back as P2
+        var last = party.Join(party.Add());
+        for (var replaced = 0; replaced < 3; replaced++)
+            last = Replace(last, "P2 LOCAL PELLWICK");
+
+        OnlineParty.Member Replace(OnlineParty.Member friend, string name)
+        {
+            party.Leave(friend);
+            party.Quit(friend);
+            var newcomer = party.Join(party.Add());
+            Assert.Equal(name, party.Host.TwinOf(newcomer)!.DisplayName);
+            return newcomer;
+        }
+    }
+
+    [Fact]
     public void ARemovalEndsWithTheParty()
     {
         using var party = new OnlineParty(players: 2);

@@ -109,17 +109,18 @@ public sealed class Admission(NetworkSessionLauncher session)
             };
     }
 
-    /// <summary>Players of equal names get a number. It comes first, because many a screen cuts the end of a name.</summary>
+    /// <summary>
+    /// Players of equal names get a number up to that of the seats. It comes first, because many a screen cuts the end of a name.
+    /// </summary>
     private string DistinctName(NetworkHandshake handshake)
     {
-        var taken = CoopNetworkPlayer.ActivePlayers.Select(static player => player.DisplayName)
-            .Concat(ReconnectStates.Where(away => away.Key != handshake.UserId).Select(static away => away.Value.DisplayName))
-            .ToHashSet(StringComparer.OrdinalIgnoreCase);
         var name = DisplayNameText.Sanitize(handshake.DisplayName);
-        var distinct = new FixedText64(name); // which is all that is kept of it
-        for (var number = 2; taken.Contains(distinct.ToString()); number++)
-            distinct = $"P{number} {name}";
-        return distinct.ToString();
+        var free = Enumerable.Range(1, Seats)
+            .Select(number => new FixedText64(number == 1 ? name : $"P{number} {name}").ToString()) // which is all that is kept of it
+            .Except(CoopNetworkPlayer.ActivePlayers.Select(static player => player.DisplayName), StringComparer.OrdinalIgnoreCase)
+            .ToArray();
+        var away = ReconnectStates.Where(away => away.Key != handshake.UserId).Select(static away => away.Value.DisplayName);
+        return free.Except(away, StringComparer.OrdinalIgnoreCase).FirstOrDefault() ?? free[0]; // who is away may find the number taken
     }
 
     private bool IsRemoved(string userId) => removals.TryGetValue(userId, out var since) && session.Clock.RealTime - since < RemovalSeconds;
