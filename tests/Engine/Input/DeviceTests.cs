@@ -38,6 +38,17 @@ public class DeviceTests
         Assert.Equal(second.Id, Assert.Single(input.TouchScreen.Touches.ToArray()).Id);
     }
 
+    [Theory]
+    [InlineData("1", "1")]
+    [InlineData("0", "0")]
+    [InlineData("numpad1", "Numpad 1")]
+    [InlineData("numpad0", "Numpad 0")]
+    [InlineData("leftBracket", "[")]
+    [InlineData("pageDown", "Page Down")]
+    [InlineData("w", "W")]
+    public void KeysAreShownAsTheyArePrinted(string path, string label)
+        => Assert.Equal(label, InputPath.DisplayName($"<Keyboard>/{path}"));
+
     [Fact]
     public void SwitchedOffDeviceLetsGoAndIsNotHeard()
     {

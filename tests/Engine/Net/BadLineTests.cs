@@ -45,20 +45,23 @@ public sealed class BadLineTests
         using var rig = new NetRig(Carrier.Memory) { Line = { RoundTripSeconds = 0.15f } };
         var (host, client) = (rig.StartHost(), rig.Join());
         var (puppet, copy) = (host.Own, client.Copy(host.Own)!);
-        var steps = new List<float>();
+        var (steps, turns) = (new List<float>(), new List<float>());
         rig.Run(2);
 
         for (var frame = 0; frame < 120; frame++)
         {
-            var before = copy.Position.X;
-            puppet.Position += new Vector3(0.1f, 0, 0);
+            var (before, facing) = (copy.Position.X, copy.Forward);
+            var yaw = frame < 50 ? frame * 4 : 400 - frame * 4; // past a half turn and back
+            puppet.Owner.SetPlacement(puppet.Position + new Vector3(0.1f, 0, 0), Rotations.Euler(0, yaw, 0));
             if (frame == 80)
                 puppet.Get<NetworkTransform>()!.Teleport(new(100, 0, 0), Quaternion.Identity);
             rig.Frame();
             steps.Add(copy.Position.X - before);
+            turns.Add(Vectors.Angle(facing, copy.Forward));
         }
 
         Assert.All(steps[20..80], step => Assert.InRange(step, 0.09f, 0.11f));
+        Assert.All(turns[20..80], turn => Assert.InRange(turn, 0f, 5f));
         Assert.Single(steps, step => step > 0.2f);
     }
 

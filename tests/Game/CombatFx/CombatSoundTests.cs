@@ -35,6 +35,21 @@ public sealed class CombatSoundTests
         }
     }
 
+    [Theory]
+    [InlineData(EnemySurfaceType.Flesh, CombatCue.EnemyHitFlesh)]
+    [InlineData(EnemySurfaceType.Armor, CombatCue.EnemyHitArmor)]
+    [InlineData(EnemySurfaceType.Stone, CombatCue.EnemyHitStone)]
+    [InlineData(EnemySurfaceType.Rift, CombatCue.EnemyHitRift)]
+    [InlineData(EnemySurfaceType.Shield, CombatCue.EnemyHitShield)]
+    public void EverySurfaceHasItsOwnSound(EnemySurfaceType surface, CombatCue cue)
+    {
+        using var game = new TestApp();
+        game.Add<CombatFeedback>();
+        game.Frame();
+        CombatFeedback.PlaySurfaceHit(surface, default);
+        Assert.Equal([cue], AllCues.Where(game.Hears));
+    }
+
     [Fact]
     public void ImportantSoundsTakeTheVoicesOfSmallOnes()
     {

@@ -99,6 +99,24 @@ public sealed class EffectTests
         }
     }
 
+    [Fact]
+    public void HeavySparksSinkAndLightOnesRise()
+    {
+        using var game = new TestApp();
+        var view = new EffectView(new(0f, 1f, -9f), Vectors.Forward, Vectors.Right, Vectors.Up, 0.001f);
+        Assert.True(Height(fall: 6f) < -0.5f && Height(fall: -6f) > 0.5f);
+
+        float Height(float fall)
+        {
+            var (sparks, mesh) = (game.Add<ParticleRenderer>(), new EffectMesh());
+            sparks.Layers = new ParticleLayer[] { new ParticleBurst { Count = 8, Life = (1f, 1f), Speed = (0.5f, 0.5f), Fall = fall } };
+            sparks.Play();
+            game.Run(0.5f);
+            sparks.Write(mesh, view);
+            return mesh.Vertices.ToArray().Average(static vertex => vertex.Position.Y);
+        }
+    }
+
     [Theory]
     [InlineData(1, 1f, 5, 2)]
     [InlineData(3, 1f, 2, 2)] // 1.95 sparks

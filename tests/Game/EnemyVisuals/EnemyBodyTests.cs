@@ -1,3 +1,4 @@
+using Pellwicks.Tovrin.Tests.CombatFx;
 using Pellwicks.Tovrin.Tests.Enemies;
 using Pellwicks.Tovrin.Tests.Run;
 
@@ -118,6 +119,19 @@ public sealed class EnemyBodyTests
         game.Frame();
         Assert.True(animator.TimeOf() > 0.72f);
         Assert.Equal(0, body.AuthoredAttackContactEvents); // it was long ago
+    }
+
+    [Theory]
+    [InlineData(false, "Idle")] // it flinches where it stands
+    [InlineData(true, "Stagger")]
+    public void OnlyAHeavyHitMakesABodyStagger(bool staggered, string state)
+    {
+        using var game = new TestApp();
+        var body = Body(game, EnemyArchetype.Chaser);
+        game.Run(1f);
+        body.PlayDirectionalHit(Vectors.Forward, strength: 0.5f, staggered);
+        game.Frame();
+        Assert.Equal(state, body.Owner.GetInChildren<Animator>()!.StateOf());
     }
 
     [Fact]
@@ -309,6 +323,22 @@ public sealed class EnemyBodyTests
             var light = renderer.SlotOverrides(0).Emission;
             return new(light.R, light.G, light.B);
         }
+    }
+
+    [Theory]
+    [InlineData(EnemyArchetype.RiftWarden, CombatCue.BossWardenCoreOpen)]
+    [InlineData(EnemyArchetype.SwarmHeart, CombatCue.BossWeakPointOpen)]
+    public void OnlyAnOpeningWeakPointIsAnnounced(EnemyArchetype kind, CombatCue cue)
+    {
+        using var fight = new EnemyFight();
+        fight.App.Add<CombatFeedback>();
+        var body = fight.AddBoss(kind).Add<EnemyVisual>();
+        fight.Run(3f);
+        body.SetBossWeakPoint(true, 9f);
+        Assert.True(fight.App.Hears(cue));
+        fight.Run(2f);
+        body.SetBossWeakPoint(false, 0f);
+        Assert.False(fight.App.Hears(cue));
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class HeroFigureTests : IDisposable
     }
 
     [Fact]
-    public void HeroesBowIntoTheRunAndFallAwayFromTheBlow()
+    public void HeroesBowIntoTheRunAndOverTheFallenAndFallAwayFromTheBlow()
     {
         using var game = NewGame();
         foreach (var role in HeroRoleCatalog.All)
@@ -108,6 +108,11 @@ public sealed class HeroFigureTests : IDisposable
             Assert.True(Head(body).Z > 0.1f);
 
             body.SetMovement(0f);
+            body.SetReviveChannel(true, body.Position + body.Forward);
+            game.Run(1f);
+            Assert.True(Head(body).Z > 0.1f, $"{role.Id} bends over the fallen: {Head(body)}");
+
+            body.SetReviveChannel(false, default);
             body.SetDowned(true, body.Position + Vectors.Right * 3f);
             game.Run(1f);
             Assert.True(Head(body) is { X: < -0.5f, Y: < 0.8f }, $"{role.Id}: {Head(body)}");
@@ -116,6 +121,13 @@ public sealed class HeroFigureTests : IDisposable
             game.Run(1f);
             Assert.Equal(0.92f, Head(body).Y, 0.1f);
         }
+    }
+
+    [Fact]
+    public void TheHeavierTheHeroTheLongerADash()
+    {
+        var seconds = ((HeroRoleId[])[HeroRoleId.Ridu, HeroRoleId.Nox, HeroRoleId.Zidu]).Select(CharacterVisual.DashDuration).ToArray();
+        Assert.Equal(seconds.Distinct().Order(), seconds);
     }
 
     [Fact]

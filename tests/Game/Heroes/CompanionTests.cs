@@ -15,6 +15,7 @@ public sealed class CompanionTests
         fight.App.Run(20f);
 
         Assert.All(enemies, enemy => Assert.True(enemy.IsDestroyed || enemy.IsDying));
+        Assert.All(fight.Game.Companions, companion => Assert.True(companion.Visual.AuthoredSkillReleaseEvents > 0, $"{companion.RoleId}'s skill"));
         var (first, second) = (fight.Game.Companions[0].Position, fight.Game.Companions[1].Position);
         Assert.True(Vector3.Distance(first, second) > 1.5f);
         Assert.True(Vector3.Distance(first, fight.Hero.Position) > 1.3f);

@@ -55,6 +55,8 @@ public sealed class ObjectiveTests
         run.EnterRoom(ExpeditionRoomType.Combat);
         run.ClearRoom();
         run.EnterRoom(ExpeditionRoomType.Elite);
+        var (shield, camera) = (run.Scene.Find("Aegis Ward Beacon")!, run.App.Graphics.GameCamera!);
+        Assert.True(Vector3.Dot(shield.Forward, (camera.Position - shield.Position).Normalized()) > 0.99f); // its face, not its back
 
         run.Until(() =>
         {

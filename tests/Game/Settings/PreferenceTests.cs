@@ -8,6 +8,7 @@ public sealed class PreferenceTests
         using var game = new TestApp();
         game.App.Files.RefusesWrites = true;
         Assert.False(SettingsPersistence.SetInt("first", 1));
+        Assert.False(SettingsPersistence.SetInt("second", 1));
         Assert.False(SettingsPersistence.SetInt("second", 2));
         Assert.True(SettingsPersistence.HasPending);
         Assert.Single(game.Lines, line => line.Level == LogLevel.Warning); // the player is told once

@@ -110,6 +110,17 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void ACaptionHangsRightAboveTheBarOfItsTarget()
+    {
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin();
+        run.BeatEnemies();
+        run.Run(6f);
+        run.Game.SpawnEnemy(new(0f, 0f, 2f), EnemyArchetype.Chaser, delay: 1000f, EliteModifier.Charger);
+        run.Run(2f);
+        Assert.InRange(run.Panel("Target Label").ScreenRect.Y - run.Panel("Enemy Health").ScreenRect.Max.Y, 0f, 50f);
+    }
+
+    [Fact]
     public void TheSweepPanelStandsRightBelowWhatIsShown()
     {
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 })
@@ -129,6 +140,11 @@ public sealed class OverlayTests
         }, atMost: 60f);
         Assert.False(run.Shows("Encounter Objective"));
         Assert.InRange(run.Panel("Boss HUD").ScreenRect.Y - run.Panel("Prism Sweep Safety Lost").ScreenRect.Max.Y, 1f, 30f);
+
+        run.Hero.Position += Vectors.Right * 2f; // and out again
+        run.Frame();
+        var way = Vectors.FlatDistance(BossPrismSweepSafeMarker.LastSafePosition, run.Hero.Position);
+        Assert.Contains($" {way:0.0}m", run.Panel("Prism Sweep Safety Lost").Owner.GetInChildren<UiLabel>()!.Text);
     }
 
     [Fact]
