@@ -56,6 +56,33 @@ public sealed class RoomTests
         });
     }
 
+    /// <summary>Two surfaces on one plane flicker as soon as the camera moves. Slivers between the sides of rings are too small to be seen.</summary>
+    [Theory]
+    [MemberData(nameof(AllRooms))]
+    public void ColorsOfTheFloorLieOneAboveTheOther(ExpeditionRoomType type)
+    {
+        const float Step = 0.05f, Slivers = 0.5f; // metres, square metres
+        using var game = new TestApp();
+        var shown = new Dictionary<(int X, int Z, float Height), Color>();
+        var mixed = 0;
+        foreach (var mesh in RoomModel.Load(game.App.Assets, type)!.Parts.Select(part => part.Mesh).Where(mesh => mesh.Name.StartsWith("Floor")))
+            foreach (var corners in mesh.Triangles.ToArray().Chunk(3))
+            {
+                var (a, b, c) = (mesh.Vertices[corners[0]], mesh.Vertices[corners[1]], mesh.Vertices[corners[2]]);
+                var (low, high) = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+                for (var x = Maths.CeilToInt(low.X / Step); x * Step < high.X; x++)
+                    for (var z = Maths.CeilToInt(low.Z / Step); z * Step < high.Z; z++)
+                        if (new Vector3(x * Step, a.Y, z * Step) is var at && IsRight(a, b, at) && IsRight(b, c, at) && IsRight(c, a, at)
+                            && !shown.TryAdd((x, z, a.Y), mesh.Colors[corners[0]]) && shown[(x, z, a.Y)] != mesh.Colors[corners[0]])
+                            mixed++;
+            }
+
+        Assert.NotEmpty(shown);
+        Assert.InRange(mixed * Step * Step, 0f, Slivers);
+
+        static bool IsRight(Vector3 from, Vector3 to, Vector3 at) => Vector3.Cross(to - from, at - from).Y > 0f;
+    }
+
     [Theory]
     [InlineData(ExpeditionRoomType.Combat, "Rift Clash Standard")]
     [InlineData(ExpeditionRoomType.Recovery, "Moonwell Shrine")]

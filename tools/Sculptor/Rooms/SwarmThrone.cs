@@ -47,16 +47,16 @@ public sealed class SwarmThrone : Room
     {
         Inlay.Add(Sector(0, 9.26f, FloorRadius), Flesh);
         foreach (var degrees in Around(20))
-            Cover.Add(Patch(1, OnFloor(Blot(At(degrees, 9.7f), Between(0.9f, 1.6f), 13))), Blood);
+            Cover.Add(Patch(2, OnFloor(Blot(At(degrees, 9.7f), Between(0.9f, 1.6f), 13))), Blood);
         foreach (var degrees in Around(11, 88f))
         {
             var length = degrees < 100f ? 7.5f : Between(5f, 7.6f);
             foreach (var (way, width) in Branches(At(degrees, 9.9f), degrees + 180f + Between(-18f, 18f), length, 0.5f, 24f, 2))
             {
                 Inlay.Add(Vein(1, OnFloor(way), width * 2.2f), new Color(0.28f, 0.23f, 0.26f));
-                Cover.Add(Vein(2, OnFloor(way), width), Blood);
+                Cover.Add(Vein(3, OnFloor(way), width), Blood);
                 if (width > 0.2f)
-                    Cover.Add(Vein(3, OnFloor(way), width * 0.3f), Flesh);
+                    Cover.Add(Vein(4, OnFloor(way), width * 0.3f), Flesh);
             }
         }
     }
