@@ -35,7 +35,7 @@ public sealed class Shader
 
     /// <summary>A soft dark round patch under a body.</summary>
     public static readonly Shader ContactShadow = new("ContactShadow", MaterialProperty.Color,
-        new() { Color = new(0f, 0f, 0f, 0.55f), OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 100 };
+        new() { Color = new(0f, 0f, 0f, 0.55f), OcclusionFade = 1f }) { Queue = RenderQueue.Transparent - 100, Defines = "DECAL" };
 
     /// <summary>
     /// The ground under an attack that is about to fall. Progress fills it; shape 0 is a circle, 1 a line. Without a boundary contrast

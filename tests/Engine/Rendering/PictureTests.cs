@@ -112,6 +112,18 @@ public sealed class PictureTests : IDisposable
         Assert.InRange(shadowless, open * 0.85f, open * 1.15f);
     }
 
+    /// <summary>The paving's slabs rise above the height at which a body's soft shadow lies.</summary>
+    [WindowFact]
+    public void TheSoftShadowUnderABodyIsSeenOnRaisedSlabs()
+    {
+        Floor(Color.White * 0.5f);
+        var bare = Brightness(Take(), Vector3.Zero);
+        var shadow = Shape(Primitive.Quad, new(0f, -0.01f, 0f), Color.Black);
+        (shadow.SharedMaterial, shadow.Rotation) = (new(Shader.ContactShadow), Rotations.Euler(90f, 0f, 0f));
+
+        Assert.InRange(Brightness(Take(), Vector3.Zero), 1f, 0.85f * bare);
+    }
+
     /// <summary>Machines without a graphics card light stone in a way of their own. It must look the same.</summary>
     [WindowFact]
     public void StoneIsAsBrightAtEveryLevelInSunShadeAndLamplight()
