@@ -8,9 +8,12 @@ internal sealed class ShadowMap(GL gl) : IDisposable
     private const float Reach = 34f; // metres from the camera's far view that still matter in a fight
     private const float Depth = 60f; // metres toward the sun from which bodies still throw shadows into the view
 
+    private const float LeastUse = 0.75f; // part of the radius that a view must need; below it the map is drawn finer
+
     private const float Cut = 2f; // metres that the middle of the view moves between two frames only when the picture changes as a whole
 
     private int size;
+    private float radius; // metres around the middle of the view
     private Vector3 middleBefore;
     private uint framebuffer, texture;
 
@@ -35,12 +38,14 @@ internal sealed class ShadowMap(GL gl) : IDisposable
         if (isNew)
             Create(texels);
 
-        // The sphere around the near part of the view keeps its size when the camera turns, and moves by whole texels:
+        // The sphere around the near part of the view keeps its size when the camera turns or zooms, and moves by whole texels:
         // so the edges of shadows stand still.
         var far = MathF.Min(view.Far, Reach);
         var slope = view.Slope * view.Slope * (1f + (float)(view.Width * view.Width) / (view.Height * view.Height));
         var middle = MathF.Min(far * 0.5f * (1f + slope), far);
-        var radius = MathF.Ceiling(MathF.Sqrt((far - middle) * (far - middle) + far * far * slope));
+        var needed = MathF.Sqrt((far - middle) * (far - middle) + far * far * slope);
+        if (needed > radius || needed < radius * LeastUse)
+            radius = MathF.Ceiling(needed);
         var center = view.Position + view.Forward * middle;
         TexelSize = radius * 2f / texels;
 
