@@ -264,6 +264,24 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void PayAndClearedCheckpointReachTheDiskTogether()
+    {
+        using var run = new TestRun().Begin();
+        run.ReachBreakingFloor();
+        run.BeatEnemies();
+        run.Until(() => run.Game.HasEnded);
+
+        Assert.Equal((true, 0), Saved(SaveGameRepository.LocalPath + ".bak")); // what a crash just before would have left
+        Assert.Equal((false, run.Game.MetaReward.NewVault), Saved(SaveGameRepository.LocalPath));
+
+        (bool HasCheckpoint, int Vault) Saved(string path)
+        {
+            Assert.True(SaveGameFileStore.TryDecode(run.App.Files.Read(path), out var data));
+            return (data.Checkpoint != null, data.Progression.BankedShards);
+        }
+    }
+
+    [Fact]
     public void MinionsThatOutliveTheBossHurtAgainAfterTheFinisher()
     {
         using var run = new TestRun().Begin();

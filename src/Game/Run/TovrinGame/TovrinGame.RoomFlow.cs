@@ -229,6 +229,7 @@ public sealed partial class TovrinGame
     /// <param name="isPaid">This player took part in the run.</param>
     private void EndRun(RunPhase result, bool isPaid = true)
     {
+        using var saving = SaveGameRepository.SaveTogether(); // no crash pays the run and leaves its checkpoint, or the other way round
         Enter(result);
         if (OwnsCheckpoint)
             ExpeditionCheckpoint.Clear();

@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.Session;
 /// The platform of a game that was started without any: it knows the player and the achievements by this machine alone, and its
 /// cloud is a folder.
 /// </summary>
-public sealed partial class LocalPlatformService : IPlatformService
+public sealed partial class LocalPlatformService : IPlatformService, IPlatformAchievementBatchService
 {
     private const string UserIdKey = "UserId";
     private const string AchievementsKey = "Achievements";
@@ -43,8 +43,13 @@ public sealed partial class LocalPlatformService : IPlatformService
         if (achievements.Contains(achievementId))
             return true;
         achievements.Add(achievementId);
-        LocalPreferences.Save((AchievementsKey, string.Join(';', achievements)));
         App.Current.Log.Info($"Local achievement unlocked: {achievementId}");
+        return true;
+    }
+
+    public bool StoreAchievementChanges()
+    {
+        LocalPreferences.Save((AchievementsKey, string.Join(';', achievements)));
         return true;
     }
 

@@ -13,6 +13,20 @@ public static class SaveGameRepository
         public bool CloudWritesDeferred;
         public string LoadedSource = "";
         public bool IsSaved = true;
+        public int Holds; // see SaveTogether
+        public bool IsSaveHeld;
+    }
+
+    public readonly struct Hold : IDisposable
+    {
+        public void Dispose()
+        {
+            var state = Here.Value;
+            if (--state.Holds > 0 || !state.IsSaveHeld)
+                return;
+            state.IsSaveHeld = false;
+            Save();
+        }
     }
 
     private static readonly PerApp<State> Here = new();
@@ -63,10 +77,26 @@ public static class SaveGameRepository
         App.Current.Log.Info(legacy.HasFoundAny ? "Save data initialized; progress of earlier versions was taken over." : "Save data initialized.");
     }
 
+    /// <summary>
+    /// Until this is disposed of, saves wait, and then reach the disk as one: a crash leaves all of them or none. Each one makes
+    /// the frame wait for the disk, too.
+    /// </summary>
+    public static Hold SaveTogether()
+    {
+        Here.Value.Holds++;
+        return new();
+    }
+
     /// <returns>False when nothing reached the disk. The progress stays in memory, and the next save takes it along.</returns>
     public static bool Save()
     {
         var (data, state) = (Data, Here.Value);
+        if (state.Holds > 0)
+        {
+            state.IsSaveHeld = true;
+            return false;
+        }
+
         Normalize(data);
         if (data.Revision < long.MaxValue)
             data.Revision++; // stays up when the write fails, so that the next one is newer than every copy
