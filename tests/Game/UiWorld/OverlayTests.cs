@@ -8,7 +8,7 @@ public sealed class OverlayTests
     private static readonly string[] Panels =
     [
         "Combat Status", "Boss HUD", "Encounter Objective", "Rift Announcement", "Target Label", "Defeat Confirmation", "Rescue Contrast",
-        "Offscreen Danger", "Boss Rune Edge Guidance", "Revive Direction", "Pause", "Compact Input Guide Backdrop", "Perfect Dodge Reward Popup",
+        "Offscreen Danger", "Boss Rune Edge Guidance", "Revive Direction", "Pause", "Input Guide", "Perfect Dodge Reward Popup",
         "Directional Audio Subtitle", "Boss Phase Transition Banner",
     ];
 

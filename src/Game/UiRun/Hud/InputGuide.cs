@@ -1,16 +1,16 @@
 namespace Pellwicks.Tovrin.UiRun;
 
-/// <summary>Along the lower edge: the controls when a fight begins, and whom the party waits for between two rooms.</summary>
+/// <summary>On a dark plate at the lower edge: the controls when a fight begins, and whom the party waits for between two rooms.</summary>
 public sealed class InputGuide : ScreenPanel
 {
-    private const float GuideWidth = 1000f;
+    private const float WidestWrapped = 1000f;
     private const float GuideSeconds = 6f;
     private const float CompactGuideBelow = 0.75f; // pixels for each unit
     private const float FullGuideFrom = 1250f; // units of the safe area: some languages use many words
 
-    private readonly UiLabel guideText;
-    private readonly UiRect compactGuideBackdrop;
-    private readonly UiRect fullGuideReservation;
+    private static readonly Vector2 Margin = new(14f, 7f);
+
+    private readonly UiLabel text;
 
     private readonly Readout<(int Done, int Players)> partyWaitCopy = new(static party =>
         $"동료의 선택을 기다리는 중 · {party.Done}/{party.Players}");
@@ -20,18 +20,12 @@ public sealed class InputGuide : ScreenPanel
 
     public InputGuide(TovrinRuntimeUi ui) : base(ui)
     {
-        compactGuideBackdrop = CreatePanel("Compact Input Guide Backdrop", SafeRoot, new(0.02f, 0.03f, 0.075f, 0.86f));
-        compactGuideBackdrop.Place(BottomLeft, new(12f, 8f), new(GuideWidth, 80f));
-        compactGuideBackdrop.Get<UiImage>()!.CatchesPointer = false;
-        compactGuideBackdrop.Owner.ActiveSelf = false;
-        guideText = CreateText("Input Guide", SafeRoot, 18, TextAlignment.MiddleLeft, new(0.72f, 0.76f, 0.9f));
-        guideText.Wraps = false;
-        guideText.Rect.Place(BottomLeft, new(26f, 15f), new(GuideWidth, 28f));
-        fullGuideReservation = CreateRect("Full Input Guide Reservation", SafeRoot);
-        fullGuideReservation.Place(BottomLeft, new(20f, 12f), new(GuideWidth, 28f));
-        fullGuideReservation.Owner.ActiveSelf = false;
-        WorldUi.RegisterEdgeGuidanceHud(compactGuideBackdrop);
-        WorldUi.RegisterEdgeGuidanceHud(fullGuideReservation);
+        Root = CreatePanel("Input Guide", SafeRoot, new(0.02f, 0.03f, 0.075f, 0.86f));
+        Root.Get<UiImage>()!.CatchesPointer = false;
+        Root.Place(BottomLeft, new(12f, 8f), Vector2.One); // the text gives it its size
+        text = CreateText("Text", Root, 18, TextAlignment.MiddleLeft, new(0.72f, 0.76f, 0.9f));
+        text.Rect.Stretch(Margin, -Margin);
+        WorldUi.RegisterEdgeGuidanceHud(Root);
     }
 
     public override void Refresh()
@@ -41,14 +35,17 @@ public sealed class InputGuide : ScreenPanel
             combatGuideVisibleUntil = Clock.UnscaledTime + GuideSeconds;
         wasCombatChrome = chrome;
         var waiting = WaitingLine();
-        guideText.Owner.ActiveSelf = chrome && (Game.IsChoiceOpen ? waiting != "" : Clock.UnscaledTime < combatGuideVisibleUntil);
+        Root.Owner.ActiveSelf = chrome && (Game.IsChoiceOpen ? waiting != "" : Clock.UnscaledTime < combatGuideVisibleUntil);
+        if (!Root.Owner.ActiveSelf)
+            return;
         var scale = WorldUi.EncounterCanvasScale;
         var isCompact = scale < CompactGuideBelow || SafeRoot.Width < FullGuideFrom;
-        var guide = waiting != "" ? waiting
-            : Ui.IsTouchLayout ? CombatHudText.MobileGuide
-            : isCompact ? PcGamepadSupport.CompactCombatGuide
-            : PcGamepadSupport.CombatGuide;
-        ApplyCombatGuideLayout(guide, waiting != "" || (isCompact && !Ui.IsTouchLayout), scale);
+        if (waiting != "")
+            Show(waiting, scale, isLarge: true);
+        else if (Ui.IsTouchLayout)
+            Show(CombatHudText.MobileGuide, scale, isLarge: false);
+        else
+            Show(isCompact ? PcGamepadSupport.CompactCombatGuide : PcGamepadSupport.CombatGuide, scale, isLarge: isCompact);
     }
 
     /// <summary>Empty while the choice is the player's own.</summary>
@@ -61,27 +58,15 @@ public sealed class InputGuide : ScreenPanel
             : partyWaitCopy.Of((session.PlayersDoneWithBlessings, CoopNetworkPlayer.ActivePlayers.Count));
     }
 
-    /// <param name="compactGuide">Larger lines before a backdrop: for a small window, and for what must not be overlooked.</param>
-    /// <param name="guideScale">Pixels for each unit of the guide.</param>
-    private void ApplyCombatGuideLayout(string guide, bool compactGuide, float guideScale)
+    /// <param name="scale">Pixels for each unit of the guide.</param>
+    /// <param name="isLarge">Readable at every scale, and wrapped: for a small window, and for what must not be overlooked.</param>
+    private void Show(string guide, float scale, bool isLarge)
     {
-        var isShown = guideText.Owner.IsActive;
-        guideText.Text = guide;
-        guideText.FontSize = Math.Max(compactGuide ? Maths.CeilToInt(14f / guideScale) : 0, 18);
-        guideText.Wraps = compactGuide;
-        guideText.Rect.Size = new(GuideWidth, 28f);
-        if (compactGuide)
-            guideText.Rect.Height = MathF.Ceiling(guideText.PreferredHeight + 2f);
-        else
-            guideText.Rect.Width = MathF.Max(GuideWidth, MathF.Ceiling(guideText.PreferredWidth));
-
-        compactGuideBackdrop.Owner.ActiveSelf = compactGuide && isShown;
-        fullGuideReservation.Owner.ActiveSelf = !App.IsMobile && !compactGuide && isShown;
-        if (!isShown)
-            return;
-        var width = guideText.PreferredWidth;
-        fullGuideReservation.Width = guideText.Rect.Width;
-        if (compactGuide)
-            compactGuideBackdrop.Size = new(Math.Clamp(width + 28f, 300f, GuideWidth), guideText.Rect.Height + 14f);
+        text.Text = guide;
+        text.FontSize = Math.Max(isLarge ? Maths.CeilToInt(14f / scale) : 0, 18);
+        text.Wraps = isLarge;
+        var width = MathF.Ceiling(text.PreferredWidth);
+        Root.Width = (isLarge ? MathF.Min(width, WidestWrapped) : width) + 2f * Margin.X;
+        Root.Height = MathF.Ceiling(text.PreferredHeight) + 2f * Margin.Y;
     }
 }
