@@ -249,6 +249,36 @@ public sealed class SessionScreenTests
     }
 
     [Theory]
+    [InlineData(960, 540)]
+    [InlineData(960, 1080)]
+    [InlineData(1280, 720)]
+    public void ThePartyPanelLeavesTheBannerOfABossPhaseInSight(int width, int height)
+    {
+        using var screens = new Screens(width, height);
+        GameLocalization.Select(GameLanguage.Spanish, persist: false);
+        UiScaleSettings.Set(UiScaleSettings.ExtraLarge);
+        var host = screens.JoinFriend();
+        screens.AddGuest(host);
+        SetOut(screens, host);
+        EnemyAgent boss = null!;
+        host.Do(() => boss = GameOf(host).SpawnEnemy(new(0f, 0f, 6f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None)!);
+        screens.Run(seconds: 1f);
+
+        var (panel, banner) = (screens.Rect("Network Party"), screens.Rect("Boss Phase Transition Banner"));
+        for (var phase = 2; phase <= 3; phase++)
+        {
+            host.Do(() =>
+            {
+                while (boss.BossPhase < phase)
+                    boss.TakeDamage(20f, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
+            });
+            screens.Until(() => banner.Owner.IsActive, atMost: 1f);
+            for (; banner.Owner.IsActive; screens.Frame())
+                Assert.False(panel.ScreenRect.Overlaps(banner.ScreenRect), $"{panel.ScreenRect} covers {banner.ScreenRect} in phase {phase}.");
+        }
+    }
+
+    [Theory]
     [InlineData(1280, 720)]
     [InlineData(960, 540)]
     public void TheSlimPartyPanelsTitleKeepsToOneLine(int width, int height)

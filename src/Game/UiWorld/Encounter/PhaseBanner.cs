@@ -11,9 +11,11 @@ internal sealed class PhaseBanner
     private readonly UiGroup group;
     private readonly UiImage accent;
     private readonly UiLabel title, subtitle;
+    private readonly FreeSpotSearch search = new();
+    private readonly Obstacles panels = [], none = [];
     private double shownAt; // on the unscaled clock
     private float seconds;
-    private float height; // of its middle above that of the screen
+    private Vector2 place; // of its middle, from that of the screen
 
     public PhaseBanner(OverlayCanvas canvas)
     {
@@ -26,12 +28,13 @@ internal sealed class PhaseBanner
         title = canvas.CreateText("Phase Title", root, 32, Color.White);
         title.IsBold = true;
         subtitle = canvas.CreateText("Phase Subtitle", root, 17, new(0.86f, 0.82f, 1f));
+        title.Wraps = subtitle.Wraps = false;
         canvas.Hud.Register(HudKind.Urgent, root);
     }
 
     public void Show(EnemyAgent boss)
     {
-        (shownAt, seconds, height) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f, Lift);
+        (shownAt, seconds, place) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f, new(0f, Lift));
         title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
         subtitle.Text = CombatHudText.BossPhaseSubtitle(boss.BossPhase);
         (accent.Color, title.Color) = (boss.BossPhaseSecondaryColor, boss.BossPhaseSecondaryColor.Lighten(0.58f));
@@ -56,18 +59,16 @@ internal sealed class PhaseBanner
         root.Scale = new(Maths.SmoothStep(0.94f, 1f, progress / 0.3f));
     }
 
-    /// <summary>As wide as the text, and beside the status panel and below the room's goal where those reach the middle of the screen.</summary>
+    /// <summary>As wide as the text, and clear of the panels that reach the middle of a small screen. It stays there when they go.</summary>
     private void Layout()
     {
         var width = MathF.Ceiling(MathF.Max(title.PreferredWidth, subtitle.PreferredWidth));
         title.Rect.Place(OverlayCanvas.TopCenter, new(0f, -13f), new(width, MathF.Max(45f, MathF.Ceiling(title.PreferredHeight))));
         subtitle.Rect.Place(OverlayCanvas.BottomCenter, new(0f, 17f), new(width, MathF.Max(28f, MathF.Ceiling(subtitle.PreferredHeight))));
         var size = new Vector2(width + 2f * TextMargin, title.Rect.Height + 13f + 8f + subtitle.Rect.Height + 17f);
-        var place = new Vector2(0f, height);
-        if (canvas.Hud.TryFindOverlap(HudKind.Status, Rect.FromCenter(place, size), out var status))
-            place.X = MathF.Min(status.Max.X + HudRegistry.Padding, canvas.Safe.Max.X - size.X) + size.X * 0.5f;
-        if (canvas.Hud.TryFindOverlap(HudKind.Encounter, Rect.FromCenter(place, size), out var goal))
-            place.Y = height = goal.Y - size.Y * 0.5f; // and stays there when the goal goes
+        canvas.Hud.Capture(HudKind.Status | HudKind.Encounter | HudKind.Party, into: panels);
+        if (search.TryFindWorldLabelPosition(place, size, canvas.Safe, panels, none, out var free))
+            place = free;
         root.Place(OverlayCanvas.Center, place, size);
     }
 }
