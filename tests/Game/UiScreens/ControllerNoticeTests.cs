@@ -31,6 +31,23 @@ public sealed class ControllerNoticeTests
         Assert.False(screens.IsShown(Notice) || screens.Game.IsPaused);
     }
 
+    [Fact]
+    public void AClickEndsTheNoticeWithoutPressingWhatLiesBeneath()
+    {
+        using var screens = new Screens();
+        screens.Click("Host");
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Input.Unplug(screens.Pad);
+        screens.Run(seconds: 5f);
+        Assert.True(screens.Rect(Notice).ScreenRect.Contains(screens.Rect("Leave or Rejoin").ScreenRect.Center));
+
+        screens.Click("Leave or Rejoin");
+        Assert.False(screens.IsShown(Notice));
+        Assert.True(Screens.Launcher.IsRunning);
+        screens.Click("Leave or Rejoin");
+        Assert.False(Screens.Launcher.IsRunning);
+    }
+
     /// <summary>A thumb that still lies on the button must not throw the player back into the fight.</summary>
     [Fact]
     public void AReturnedControllerIsHeardOnceItWasLetGo()

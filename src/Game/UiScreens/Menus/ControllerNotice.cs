@@ -27,13 +27,11 @@ public sealed class ControllerNotice : ScreenPanel
     public ControllerNotice(TovrinRuntimeUi ui) : base(ui)
     {
         var panel = Root = CreatePanel("Controller Connection Notice", SafeRoot, new(0.025f, 0.04f, 0.1f, 0.97f));
-        panel.Get<UiImage>()!.CatchesPointer = false;
         panel.Place(TopCenter, new(0f, -26f), new(620f, 94f));
         var accent = CreatePanel("Connection Accent", panel, Color.White);
         (accent.AnchorMin, accent.AnchorMax, accent.Pivot) = (BottomLeft, TopLeft, new(0f, 0.5f));
         accent.SetOffsets(new(5f, 9f), new(12f, -9f));
         controllerConnectionAccent = accent.Get<UiImage>()!;
-        controllerConnectionAccent.CatchesPointer = false;
         controllerConnectionTitleText = CreateText("Connection Title", panel, 21, TextAlignment.MiddleCenter, Color.White);
         controllerConnectionBodyText = CreateText("Connection Detail", panel, 14, TextAlignment.MiddleCenter, new(0.72f, 0.82f, 0.96f));
         panel.Owner.ActiveSelf = false;
@@ -96,7 +94,9 @@ public sealed class ControllerNotice : ScreenPanel
         PauseWhenDue();
         if (!Root.Owner.ActiveSelf)
             return;
-        if (PcGamepadSupport.IsGamepadReconnectPending && !controllerFallbackAcknowledged && App.Input.Keyboard.AnyKeyWasPressed)
+        var isClicked = App.Input.Mouse.LeftButton.WasPressed || App.Input.Mouse.RightButton.WasPressed;
+        if (PcGamepadSupport.IsGamepadReconnectPending && !controllerFallbackAcknowledged
+            && (isClicked || App.Input.Keyboard.AnyKeyWasPressed))
         {
             controllerFallbackAcknowledged = true;
             controllerConnectionTitleText.Text = "키보드 조작 사용 중";
@@ -104,7 +104,7 @@ public sealed class ControllerNotice : ScreenPanel
         }
 
         RefreshControllerConnectionBody();
-        if (Clock.UnscaledTime >= controllerConnectionVisibleUntil)
+        if (isClicked || Clock.UnscaledTime >= controllerConnectionVisibleUntil) // a click may be meant for what lies beneath
             Root.Owner.ActiveSelf = false;
     }
 
