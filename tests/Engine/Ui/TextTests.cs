@@ -9,7 +9,13 @@ public class TextTests
     [Theory]
     [InlineData("균열이 열렸습니다", 100f, "균열이|열렸습니다")] // Korean wraps at spaces
     [InlineData("가나다라마바사", 100f, "가나다라마|바사")] // unless a word fits no line
-    [InlineData("裂け目が開きました。三人", 100f, "裂け目が開|きました。|三人")] // Japanese between characters, and no full stop goes first
+    [InlineData("裂け目が開きました。三人", 120f, "裂け目が|開きました。|三人")] // Japanese also without: before kanji,
+    [InlineData("あとのダッシュ", 100f, "あとの|ダッシュ")] // before katakana,
+    [InlineData("あとは35秒", 95f, "あとは|35秒")] // before a number with its unit,
+    [InlineData("ガード・ダッシュ", 120f, "ガード・|ダッシュ")] // and after a middle dot
+    [InlineData("固有回復開始", 100f, "固有回復開|始")] // unless a word fits no line
+    [InlineData("開きました。三人", 100f, "開きまし|た。三人")] // and then no full stop goes first
+    [InlineData("コントローラー", 60f, "コント|ロー|ラー")]
     [InlineData("one two three", 1000f, "one two three")]
     [InlineData("one\n\ntwo  ", 1000f, "one||two")]
     [InlineData("", 100f, "")]

@@ -5,11 +5,17 @@ namespace Tarnu.Engine;
 
 /// <summary>
 /// A text broken into lines. Asking again with the same text, style and width costs a comparison.
-/// Korean and Latin wrap at spaces, Japanese and Chinese between characters, and words that fit no line wherever they must.
+/// Korean and Latin wrap at spaces, Japanese and Chinese also between words, and words that fit no line wherever they must.
 /// </summary>
 internal sealed class TextLayout
 {
     public readonly record struct Line(int Start, int End, float Width);
+
+    /// <summary>A character, and how far it stands from the first one.</summary>
+    private readonly record struct Place(int Index, float X);
+
+    /// <summary>Where one line may end and the next begin.</summary>
+    private readonly record struct Break(Place End, Place Next);
 
     private readonly List<Line> lines = [];
     private readonly List<(int Start, Color? Color)> colors = [];
@@ -71,18 +77,16 @@ internal sealed class TextLayout
         CutsWords = false;
         var text = Plain;
         var room = maxWidth / style.Size + 0.001f; // in shares of the font size, like all widths here
-        int lineStart = 0, breakAt = -1, breakEnd = 0;
-        float x = 0f, inked = 0f, breakX = 0f, breakInked = 0f; // inked: without the spaces at the end
-        var inkEnd = 0;
+        var (start, end) = (default(Place), default(Place)); // of the line. Its end is without the spaces there
+        var (gap, seam) = (default(Break), default(Break)); // the last ones between two words, and within one
+        var x = 0f;
         var before = 0;
         for (var i = 0; i < text.Length;)
         {
             if (text[i] == '\n')
             {
-                End(inkEnd, inked);
-                lineStart = inkEnd = ++i;
-                x = inked = 0f;
-                breakAt = -1;
+                End(end);
+                start = end = new(++i, x);
                 before = 0;
                 continue;
             }
@@ -97,35 +101,28 @@ internal sealed class TextLayout
                 continue;
             }
 
-            if (i > lineStart && (IsSpace(before) || BreaksBetween(before, rune.Value)))
-                (breakAt, breakEnd, breakX, breakInked) = (i, inkEnd, x, inked);
+            var here = new Break(end, new(i, x));
+            if (IsSpace(before) || BreaksBetween(before, rune.Value))
+                (gap, seam) = IsWithinWord(before, rune.Value) ? (gap, here) : (here, seam);
 
             // What follows the last break moves to the next line. It may still be too long for it.
-            while (x + advance > room && i > lineStart)
+            while (x + advance - start.X > room && i > start.Index)
             {
-                if (breakAt > lineStart)
-                {
-                    End(breakEnd, breakInked);
-                    (lineStart, x, inked) = (breakAt, x - breakX, MathF.Max(inked - breakX, 0f));
-                }
-                else
-                {
-                    CutsWords = true;
-                    End(inkEnd, inked);
-                    (lineStart, x, inked) = (i, 0f, 0f);
-                }
-
-                breakAt = -1;
+                var isBetweenWords = gap.Next.Index > start.Index;
+                CutsWords |= !isBetweenWords;
+                var at = isBetweenWords ? gap : seam.Next.Index > start.Index ? seam : here;
+                End(at.End);
+                start = at.Next;
             }
 
             i += length;
             x += advance;
-            (inked, inkEnd, before) = (x, i, rune.Value);
+            (end, before) = (new(i, x), rune.Value);
         }
 
-        End(inkEnd, inked);
+        End(end);
 
-        void End(int end, float width) => lines.Add(new(lineStart, Math.Max(end, lineStart), width * style.Size));
+        void End(Place at) => lines.Add(new(start.Index, Math.Max(at.Index, start.Index), MathF.Max(at.X - start.X, 0f) * style.Size));
     }
 
     private static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
@@ -133,11 +130,26 @@ internal sealed class TextLayout
     private static bool BreaksBetween(int before, int after)
         => (IsIdeographic(before) || IsIdeographic(after)) && !StaysWithNext(before) && !StaysWithLast(after);
 
+    /// <summary>Between two kanji, two katakana, or a number and its unit, and before hiragana, with which most words end.</summary>
+    private static bool IsWithinWord(int before, int after)
+        => (IsKanji(before) && IsKanji(after)) || (IsKatakana(before) && IsKatakana(after)) || before is >= '0' and <= '9'
+            || (IsHiragana(after) && !PartsWords(before));
+
+    private static bool PartsWords(int c) => IsSpace(c) || c is 0x3001 or 0x3002 or 0x30fb or '!' or '?' or 0xff01 or 0xff1f;
+
+    private static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x309f;
+
+    private static bool IsKanji(int c) => c is 0x3005 or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff or >= 0x20000 and <= 0x3ffff;
+
+    /// <summary>Without the middle dot, which parts words.</summary>
+    private static bool IsKatakana(int c) => c is >= 0x30a1 and <= 0x30fa or >= 0x30fc and <= 0x30ff or >= 0x31f0 and <= 0x31ff;
+
     private static bool IsIdeographic(int c) => c is >= 0x2e80 and <= 0x30ff or >= 0x31f0 and <= 0x9fff or >= 0xf900 and <= 0xfaff
         or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;
 
-    /// <summary>Opening brackets never end a line.</summary>
-    private static bool StaysWithNext(int c) => c is '(' or '[' or '"' or '<' or 0x3008 or 0x300a or 0x300c or 0x300e or 0x3010 or 0xff08 or 0xff3b;
+    /// <summary>Opening brackets and the 第 of "second" never end a line.</summary>
+    private static bool StaysWithNext(int c) => c is 0x7b2c
+        or '(' or '[' or '"' or '<' or 0x3008 or 0x300a or 0x300c or 0x300e or 0x3010 or 0xff08 or 0xff3b;
 
     /// <summary>Closing punctuation, small kana and the long-vowel mark never begin a line.</summary>
     private static bool StaysWithLast(int c) => c switch
