@@ -36,7 +36,7 @@ Carving paving(vec2 at)
     float radius = length(at), rings = (radius - 1.88) / 1.48, ring = floor(rings);
     float slabs = 16.0 + 8.0 * ring, turns = atan(at.y, at.x) / Turn - 0.5 * mod(ring, 2.0) / slabs;
     float inside = min((0.5 - abs(fract(rings) - 0.5)) * 1.48 - 0.02, abs(toSpoke(turns, slabs, radius)) - 0.003 * radius);
-#if LOOK > 0
+#if LOOK > 1
     inside -= 0.035 * smoothstep(0.6, 0.9, hills(vec3(at * 6.1, 0.5)).x); // chipped
 #endif
     return Carving(bevel(max(inside, 0.0)), 0.0);

@@ -27,7 +27,13 @@ void main()
 }
 #else
 
-#define GLOSS (LOOK > 0 || SURFACE >= 2)
+// Stone fills most of the picture, so it leaves out its finest detail first.
+#if SURFACE == 1
+#define DETAIL (LOOK > 1)
+#else
+#define DETAIL (LOOK > 0)
+#endif
+#define GLOSS (DETAIL || SURFACE >= 2)
 
 #if SURFACE == 1
 in vec3 painted;
@@ -77,7 +83,7 @@ void main()
     vec4 stain = hills(at * 1.7);
     float tone = stain.x - 0.5;
   #if LOOK > 0
-    float grain = hills(askew(at) * 7.3).x, fine = hills(askew(at.zxy) * 23.0).x;
+    float grain = hills(askew(at) * 7.3).x, fine = DETAIL ? hills(askew(at.zxy) * 23.0).x : 0.5;
     tone += (grain - 0.5) * 0.55 + (fine - 0.5) * 0.35;
     base *= 1.0 - (1.0 - smoothstep(0.12, 0.34, grain * 0.6 + fine * 0.4)) * surface.w * 1.4;
   #endif
@@ -99,7 +105,7 @@ void main()
     sheen *= sheen * sheen * swell * 2.2;
 #endif
 
-#if LOOK > 0
+#if DETAIL
     if (relief.x > 0.0)
     {
         vec3 rise = hills(askew(bodyPlace + seed * 1.9) * relief.y).yzw + hills((bodyPlace + seed * 2.3) * relief.y * 2.7).yzw * 0.5;
