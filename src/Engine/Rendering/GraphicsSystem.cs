@@ -24,6 +24,7 @@ public sealed partial class GraphicsSystem : IDisposable
     private readonly SkyPass sky = null!;
     private readonly TransparentPass transparent = null!;
     private readonly PostPass post = null!;
+    private readonly SceneTimer timer = null!;
     private readonly int mostSamples = 1;
     private readonly uint emptyArray;
     private FrameStatistics statistics;
@@ -50,6 +51,7 @@ public sealed partial class GraphicsSystem : IDisposable
         sky = new(this);
         transparent = new(this);
         post = new(this);
+        timer = new(gl);
     }
 
     /// <summary>0 to 5. Three looks exist: 0 to 2, 3 to 4, and 5.</summary>
@@ -69,6 +71,9 @@ public sealed partial class GraphicsSystem : IDisposable
 
     /// <summary>There is no graphics card: the processor draws every pixel, and speed counts for more than looks.</summary>
     public bool IsSoftware { get; }
+
+    /// <summary>Measures <see cref="FrameStatistics.SceneMs"/>, where the driver can.</summary>
+    public bool TimesScene { get; set; }
 
     public ref readonly FrameStatistics Statistics => ref statistics;
 
@@ -95,17 +100,20 @@ public sealed partial class GraphicsSystem : IDisposable
     internal MeshPass Meshes { get; } = null!;
 
     /// <summary>0, 1 or 2: shaders are compiled anew for each, with LOOK defined as this.</summary>
-    internal int Look => QualityLevel <= 2 ? 0 : QualityLevel <= 4 ? 1 : 2;
+    internal int Look => LookOf(QualityLevel);
 
     /// <summary>Begins to read the picture of a sky that will soon be seen.</summary>
     public void PrepareSky(Material material) => sky?.Prepare(material.Shader.Name);
+
+    /// <summary>Makes a level's shaders ready, one in each frame: a change to it then freezes no picture. True when they all are.</summary>
+    public bool Prepare(int qualityLevel) => gl == null || Meshes.Prepare(LookOf(qualityLevel));
 
     internal void Draw()
     {
         if (gl == null)
             return;
         var start = Stopwatch.GetTimestamp();
-        statistics = default;
+        statistics = new() { SceneMs = timer.Read() };
         ResetState();
         Meshes.SetLook(Look);
         DrawStages();
@@ -125,6 +133,8 @@ public sealed partial class GraphicsSystem : IDisposable
     }
 
     public void Dispose() => gl?.Dispose();
+
+    private static int LookOf(int qualityLevel) => qualityLevel <= 2 ? 0 : qualityLevel <= 4 ? 1 : 2;
 
     private int Scaled(int pixels) => Math.Max((int)MathF.Round(pixels * RenderScale), 1);
 
@@ -156,6 +166,9 @@ public sealed partial class GraphicsSystem : IDisposable
 
         viewBlock.Write(view, app.Scene.Look, lights, shadows, app.Clock.Time);
         Meshes.Upload();
+        var isTimed = TimesScene && !view.IsStage;
+        if (isTimed)
+            timer.Begin();
         if (sun != null && !shadows.AreLate)
             DrawShadows();
 
@@ -171,6 +184,8 @@ public sealed partial class GraphicsSystem : IDisposable
             DrawShadows();
 
         hdr.Resolve();
+        if (isTimed)
+            timer.End();
         SetState(depthTest: false, depthWrites: false, blends: false, culls: false);
         post.Draw(view, hdr.Texture, framebuffer, width, height);
     }

@@ -16,6 +16,7 @@ internal sealed unsafe partial class MeshPass
     private readonly List<Shader> shaders = [];
     private readonly Queue<(Stage Stage, Shader Shader, int Surface, Features Features)> coldSolid = [], coldBlending = [];
     private int look = -1;
+    private int warmLook = -1; // whose programs wait in the two queues, or have gone through them
 
     /// <summary>Chooses the shaders' variants: 0, 1 or 2.</summary>
     public void SetLook(int value)
@@ -27,7 +28,19 @@ internal sealed unsafe partial class MeshPass
         outlines.Forget();
         shadows.Forget();
         transparent.Forget();
-        ListColdPrograms();
+        Prepare(value);
+    }
+
+    /// <summary>Makes the programs of a look ready, one in each frame. True when they all are.</summary>
+    public bool Prepare(int value)
+    {
+        if (warmLook != value)
+        {
+            warmLook = value;
+            ListColdPrograms();
+        }
+
+        return coldSolid.Count + coldBlending.Count == 0;
     }
 
     /// <summary>Finds the group of all that can be drawn by the same call.</summary>
@@ -46,15 +59,15 @@ internal sealed unsafe partial class MeshPass
         group.IsMirrored = isMirrored;
         group.IsWelded = stage != Stage.Body;
         features |= (list == transparent ? Features.Blends : 0) | (shape.BoneBuffer == 0 ? 0 : Features.Bends);
-        group.Program = ProgramOf(stage, material.Shader, surface, features);
+        group.Program = ProgramOf(look, stage, material.Shader, surface, features);
         return place;
     }
 
-    private ShaderProgram ProgramOf(Stage stage, Shader shader, int surface, Features features)
+    private ShaderProgram ProgramOf(int variant, Stage stage, Shader shader, int surface, Features features)
     {
         if (stage == Stage.Shadow)
             return graphics.Shaders.Get("Shadow.vert", "Shadow.frag", features.HasFlag(Features.Bends) ? "BENDS" : "");
-        var defines = $"LOOK={look} SURFACE={surface} {features.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
+        var defines = $"LOOK={variant} SURFACE={surface} {features.ToString().Replace(",", "").ToUpperInvariant()} {shader.Defines}".TrimEnd();
         return stage == Stage.Outline
             ? graphics.Shaders.Get("Outline.vert", "Outline.frag", defines)
             : graphics.Shaders.Get("Body.vert", shader.Program + ".frag", defines);
@@ -73,7 +86,7 @@ internal sealed unsafe partial class MeshPass
         var speck = new DrawGroup
         {
             Mesh = meshes.Get(next.Features.HasFlag(Features.Bends) ? BendingSpeck : Speck),
-            Program = ProgramOf(next.Stage, next.Shader, next.Surface, next.Features),
+            Program = ProgramOf(warmLook, next.Stage, next.Shader, next.Surface, next.Features),
         };
         Draw(ref speck, 0, 1, ref bound);
     }
@@ -82,7 +95,7 @@ internal sealed unsafe partial class MeshPass
     {
         coldSolid.Clear();
         coldBlending.Clear();
-        ReadOnlySpan<Features> lighting = look == 0 ? [Features.None, Features.Lamps] : [Features.Lamps];
+        ReadOnlySpan<Features> lighting = warmLook == 0 ? [Features.None, Features.Lamps] : [Features.Lamps];
         foreach (var fading in (ReadOnlySpan<Features>)[Features.None, Features.Dithers])
         {
             foreach (var lamps in lighting)

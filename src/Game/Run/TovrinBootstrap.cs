@@ -18,6 +18,8 @@ public static class TovrinBootstrap
         var game = scene.Create<TovrinGame>("TOVRIN_GAME");
         game.BuildDemo();
         scene.Create<CloudSaveSyncCoordinator>("CLOUD_SAVE_SYNC").Initialize(game);
+        if (App.Current is { IsMobile: false, Options: { FixedStep: 0f, IsForPictures: false } }) // tools keep the level that they ask for
+            scene.Create<PictureFitting>("PICTURE_FITTING").Initialize(game);
         scene.Create<CombatFeedback>("COMBAT_FEEDBACK");
         scene.Create<NetworkSessionLauncher>("NETWORK_SESSION_LAUNCHER");
         var touch = scene.Create<MobileCombatInput>("MOBILE_COMBAT_INPUT");

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Pellwicks.Tovrin.Tests.Engine.Rendering;
 
 /// <summary>Looks at real pictures, since only they show whether scene, shaders and driver agree.</summary>
@@ -46,6 +48,28 @@ public sealed class PictureTests : IDisposable
         AssertHue(picture, new(1.5f, 0.9f, -0.2f), g: true);
         Assert.True(Brightness(picture, new(1.5f, 0.95f, -0.1f)) > 130, "the mirrored body is lit from the wrong side");
         AssertHue(picture, new(-1.5f, 1f, 2f)); // its layer is not seen, the grey floor is
+    }
+
+    [WindowFact]
+    public void TheGraphicsCardTimesTheSceneWhenAsked()
+    {
+        Floor(new(0.2f, 0.2f, 0.2f));
+        Assert.Equal(0, PlayAndSumTimes());
+        game.App.Graphics.TimesScene = true;
+        var start = Stopwatch.GetTimestamp();
+        Assert.InRange(PlayAndSumTimes(), 0.001, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+
+        double PlayAndSumTimes()
+        {
+            var sum = 0d;
+            for (var i = 0; i < 20; i++)
+            {
+                game.Frame();
+                sum += game.App.Graphics.Statistics.SceneMs;
+            }
+
+            return sum;
+        }
     }
 
     [WindowFact]

@@ -43,6 +43,37 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         Assert.Equal("고화질 · 1920 × 1080 · 테두리 없는 창 · 꺼짐 · 8× · 115%", Labels);
     }
 
+    [Theory]
+    [InlineData(13, 60f, "최고 화질 · 4× · 100%")]
+    [InlineData(13, 144f, "최고 화질 · 4× · 100%")] // smooth enough, also where the display could show more
+    [InlineData(25, 30f, "최고 화질 · 4× · 100%")] // a card that rests between two pictures takes its time
+    [InlineData(16, 60f, "고화질 · 4× · 100%")]
+    [InlineData(40, 60f, "성능 · 꺼짐 · 100%")]
+    [InlineData(160, 60f, "성능 · 꺼짐 · 75%")] // the same machine with four times the pixels
+    public void WhoeverHasChosenNothingStartsWithAPictureThatTheirMachineDrawsInTime(double roomMs, float refreshRate, string expected)
+    {
+        DesktopGraphicsSettings.ApplySaved();
+        DesktopGraphicsSettings.TryStartWith(FirstPicture.For(roomMs, refreshRate));
+        Assert.Equal(expected, Picture);
+        Assert.Equal(expected.StartsWith("최고", StringComparison.Ordinal), DesktopGraphicsSettings.IsBestOnTrial);
+        Assert.False(game.App.Files.Exists("preferences.json"));
+    }
+
+    [Fact]
+    public void AChoiceKeepsThePictureThatItWasMadeIn()
+    {
+        DesktopGraphicsSettings.ApplySaved();
+        DesktopGraphicsSettings.TryStartWith(FirstPicture.Lightest);
+        DesktopGraphicsSettings.CycleRenderScale();
+        Assert.Equal("성능 · 꺼짐 · 90%", Picture);
+        DesktopGraphicsSettings.ApplySaved();
+        Assert.Equal("성능 · 꺼짐 · 90%", Picture);
+        Assert.False(DesktopGraphicsSettings.IsBestOnTrial);
+
+        DesktopGraphicsSettings.TryStartWith(FirstPicture.High);
+        Assert.Equal("성능 · 꺼짐 · 90%", Picture);
+    }
+
     [Fact]
     public void StoredChoicesThatDoNotExistHereBecomeTheNearest()
     {
@@ -127,6 +158,9 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         Assert.True(DesktopGraphicsSettings.RefreshDisplayAvailability(force: true));
         Assert.Equal("1600 × 900", DesktopGraphicsSettings.ResolutionLabel); // what the screen shows right now
     }
+
+    private static string Picture
+        => $"{DesktopGraphicsSettings.QualityLabel} · {DesktopGraphicsSettings.MsaaLabel} · {DesktopGraphicsSettings.RenderScaleLabel}";
 
     private static string Labels => string.Join(" · ", DesktopGraphicsSettings.QualityLabel, DesktopGraphicsSettings.ResolutionLabel,
         DesktopGraphicsSettings.DisplayLabel, DesktopGraphicsSettings.VSyncLabel, DesktopGraphicsSettings.MsaaLabel,

@@ -24,6 +24,7 @@ public static class DesktopGraphicsSettings
         public (IReadOnlyList<Resolution>? Offered, Resolution Desktop) Seen; // what the list was made of
         public bool IsInitialized;
         public double NextDisplayCheck;
+        public FirstPicture First = FirstPicture.Best;
         public int Quality, Msaa, RenderScale, Resolution, DisplayMode;
         public bool VSync;
     }
@@ -53,6 +54,12 @@ public static class DesktopGraphicsSettings
     public static string VSyncLabel => Here.Value.VSync ? "켜짐" : "꺼짐";
     public static string MsaaLabel => Here.Value.Msaa == 0 ? "꺼짐" : $"{MsaaValues[Here.Value.Msaa]}×";
     public static string RenderScaleLabel => $"{MathF.Round(RenderScales[Here.Value.RenderScale] * 100f)}%";
+
+    /// <summary>Nobody has chosen a level, and nothing has shown yet that the machine is too slow for the best.</summary>
+    public static bool IsBestOnTrial => Here.Value.First == FirstPicture.Best && SettingsPersistence.ReadInt(QualityKey, -1) < 0;
+
+    /// <summary>Drawn by the processor, the best picture is a slide show.</summary>
+    private static FirstPicture Default => App.Current.Graphics.IsSoftware ? FirstPicture.Light : FirstPicture.Best;
 
     private static (int Width, int Height) DesktopSize
     {
@@ -89,12 +96,7 @@ public static class DesktopGraphicsSettings
         state.Preview.Cancel();
         state.Resolutions = ReadResolutions();
 
-        // Drawn by the processor, the best picture is a slide show. Whoever has chosen nothing yet starts with one that moves,
-        // and nothing is stored: with a graphics card the same player starts with the best.
-        var (quality, msaa) = app.Graphics.IsSoftware ? (0, 0) : (2, 2);
-        state.Quality = Math.Clamp(SettingsPersistence.ReadInt(QualityKey, quality), 0, Qualities.Length - 1);
-        state.Msaa = Math.Clamp(SettingsPersistence.ReadInt(MsaaKey, msaa), 0, MsaaValues.Length - 1);
-        state.RenderScale = Math.Clamp(SettingsPersistence.ReadInt(RenderScaleKey, 2), 0, RenderScales.Length - 1);
+        ReadPicture(Default);
         state.VSync = SettingsPersistence.ReadInt(VSyncKey, 1) != 0;
 
         var (width, height, mode) = app.Options.FollowsDisplaySettings
@@ -106,6 +108,19 @@ public static class DesktopGraphicsSettings
         ApplyQuality();
         if (app.Options.FollowsDisplaySettings)
             ApplyDisplay();
+    }
+
+    /// <summary>
+    /// Shows another picture to whoever has chosen nothing. Nothing is stored: on a faster machine the same player starts with the best.
+    /// </summary>
+    /// <returns>False while its shaders are not ready yet.</returns>
+    public static bool TryStartWith(FirstPicture picture)
+    {
+        if (!App.Current.Graphics.Prepare(QualityLevels[picture.Quality]))
+            return false;
+        ReadPicture(picture);
+        ApplyQuality();
+        return true;
     }
 
     public static void EnsureInitialized()
@@ -120,7 +135,7 @@ public static class DesktopGraphicsSettings
         var state = Here.Value;
         state.Quality = (state.Quality + 1) % Qualities.Length;
         ApplyQuality();
-        SettingsPersistence.SetInt(QualityKey, state.Quality);
+        SavePicture(QualityKey, state.Quality);
     }
 
     /// <summary>Shows the next resolution on trial.</summary>
@@ -156,7 +171,7 @@ public static class DesktopGraphicsSettings
         var state = Here.Value;
         state.Msaa = (state.Msaa + 1) % MsaaValues.Length;
         ApplyPictureOverrides();
-        SettingsPersistence.SetInt(MsaaKey, state.Msaa);
+        SavePicture(MsaaKey, state.Msaa);
     }
 
     public static void CycleRenderScale()
@@ -165,7 +180,7 @@ public static class DesktopGraphicsSettings
         var state = Here.Value;
         state.RenderScale = (state.RenderScale + 1) % RenderScales.Length;
         ApplyPictureOverrides();
-        SettingsPersistence.SetInt(RenderScaleKey, state.RenderScale);
+        SavePicture(RenderScaleKey, state.RenderScale);
     }
 
     public static void TickDisplayConfirmation() => Here.Value.Preview.Tick();
@@ -189,6 +204,30 @@ public static class DesktopGraphicsSettings
         state.NextDisplayCheck = now + DisplayCheckSeconds;
         var screen = App.Current.Screen;
         return state.Seen != (screen.Resolutions, screen.Desktop) && ReplaceResolutions(ReadResolutions());
+    }
+
+    /// <param name="first">Stands in for what the player has not chosen.</param>
+    private static void ReadPicture(FirstPicture first)
+    {
+        var state = Here.Value;
+        state.First = first;
+        state.Quality = Math.Clamp(SettingsPersistence.ReadInt(QualityKey, first.Quality), 0, Qualities.Length - 1);
+        state.Msaa = Math.Clamp(SettingsPersistence.ReadInt(MsaaKey, first.Msaa), 0, MsaaValues.Length - 1);
+        state.RenderScale = Math.Clamp(SettingsPersistence.ReadInt(RenderScaleKey, first.RenderScale), 0, RenderScales.Length - 1);
+    }
+
+    private static void SavePicture(string key, int choice)
+    {
+        var state = Here.Value;
+        SettingsPersistence.SetInt(key, choice);
+        if (state.First == Default)
+            return;
+
+        // The next start tries nothing any more. It would bring back the rest of the default, which was too slow.
+        state.First = Default;
+        SettingsPersistence.SetInt(QualityKey, state.Quality);
+        SettingsPersistence.SetInt(MsaaKey, state.Msaa);
+        SettingsPersistence.SetInt(RenderScaleKey, state.RenderScale);
     }
 
     private static bool ReplaceResolutions(List<(int Width, int Height)> available)
