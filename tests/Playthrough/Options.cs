@@ -13,6 +13,7 @@ internal sealed record Options
           --rooms N                                end after N cleared rooms instead of playing to the end
           --window                                 play in a window, where it can be watched
           --pictures DIR                           write a picture of each named moment
+          --worst-frames                           draw every frame in a window, and list those that cost most from the first fight on
           --players 2|3                            a host with --role and its guests, in this process; pictures are a guest's
             --lag MS                               the round trip between them
             --loss PERCENT                         the packets lost, each way
@@ -33,6 +34,7 @@ internal sealed record Options
     public int Rooms { get; private init; } = ExpeditionRoomCatalog.TotalRooms;
     public bool IsWatched { get; private init; }
     public string? Pictures { get; private init; }
+    public bool WantsWorstFrames { get; private init; }
 
     /// <summary>The size of the party that is hosted, or 1.</summary>
     public int Players { get; private init; } = 1;
@@ -54,7 +56,7 @@ internal sealed record Options
     public TextWriter Log { get; init; } = TextWriter.Null;
 
     public bool IsParty => Players > 1 || IsRealTime;
-    public bool HasWindow => IsWatched || Pictures != null;
+    public bool HasWindow => IsWatched || WantsWorstFrames || Pictures != null;
 
     /// <exception cref="FormatException">Says in one line which option is wrong.</exception>
     public static Options Read(string[] arguments)
@@ -68,6 +70,7 @@ internal sealed record Options
                 "--help" => options with { WantsHelp = true },
                 "--window" => options with { IsWatched = true },
                 "--pictures" => options with { Pictures = Next() },
+                "--worst-frames" => options with { WantsWorstFrames = true },
                 "--role" => options with { Role = Named<HeroRoleId>() },
                 "--difficulty" => options with { Difficulty = Named<ExpeditionDifficultyId>() },
                 "--seed" => options with { Seed = Number(1, int.MaxValue) },

@@ -144,6 +144,7 @@ internal sealed class PartyPlay(Options options, Record record) : IDisposable
     {
         (peers.Find(static peer => peer.IsHost) ?? peers[0]).Player.Sum(record);
         peers.ForEach(CountHits);
+        record.WorstFrames = peers.Select(static peer => peer.Player.WorstFrames).FirstOrDefault(static frames => frames != null);
         record.Peers = [.. peers.Select(static peer => peer.Record)];
         record.Counters = options.WantsCounters ? peers.ToDictionary(static peer => peer.Player.Name, static peer => peer.Counters) : null;
         (record.HitsSent, record.HitsRefused, record.RecoverySeconds) = (hitsSent, hitsRefused, fault?.RecoverySeconds);

@@ -21,6 +21,7 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     private const int FewestColors = 1000; // text on an empty picture shows fewer
 
     private readonly Stack<IEnumerator> scripts = [];
+    private readonly WorstFrames? worstFrames = moments != null && options.WantsWorstFrames ? new() : null;
     private bool mustDraw;
     private long ticks;
     private long bytes;
@@ -30,6 +31,9 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     public TovrinGame Game { get; } = app.Scene.First<TovrinGame>() ?? throw new StuckException("The game has not begun.");
     public NetworkSessionLauncher Session { get; } = app.Scene.First<NetworkSessionLauncher>()!;
     public double Now => App.Clock.UnscaledTime;
+
+    /// <summary>Null unless they are asked for, and this is the player who is looked at.</summary>
+    public FrameCost[]? WorstFrames => worstFrames?.Found;
 
     /// <summary>Its script has ended. Its game still runs.</summary>
     public bool IsDone => scripts.Count == 0;
@@ -191,6 +195,7 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
     {
         record.Frames = App.Clock.Frame;
         record.FrameMicroseconds = Math.Round(ticks * 1e6 / Stopwatch.Frequency / Math.Max(record.Frames, 1), 1);
+        record.WorstFrames = WorstFrames;
         record.BytesPerFrame = Math.Round((double)bytes / Math.Max(record.Frames, 1), 1);
     }
 
@@ -198,11 +203,13 @@ internal sealed class Player(App app, Options options, List<Moment>? moments, st
 
     private void Frame()
     {
-        App.IsDrawing = mustDraw || (options.IsWatched && App.Window != null && App.Clock.Frame % FramesPerPicture == 0);
+        App.IsDrawing = mustDraw || worstFrames != null || (options.IsWatched && App.Window != null && App.Clock.Frame % FramesPerPicture == 0);
+        worstFrames?.BeginFrame();
         var (startTicks, startBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         App.Frame();
         ticks += Stopwatch.GetTimestamp() - startTicks;
         bytes += GC.GetAllocatedBytesForCurrentThread() - startBytes;
+        worstFrames?.EndFrame(Game);
 
         if (App.Log.Faults > 0)
             throw new StuckException(App.Log.FirstFault);

@@ -52,6 +52,9 @@ internal sealed class Record
     /// <summary>What each member's game did to show the host's enemies, when that is asked for.</summary>
     public Dictionary<string, SortedDictionary<string, double>?>? Counters { get; set; }
 
+    /// <summary>The worst first, when they are asked for.</summary>
+    public FrameCost[]? WorstFrames { get; set; }
+
     public List<Moment> Moments { get; } = [];
 
     public static string ResultOf(TovrinGame game) => game.IsRunComplete ? "victory" : game.IsRunOver ? "defeat" : "stopped";

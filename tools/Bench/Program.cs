@@ -4,6 +4,7 @@ using Pellwicks.Tovrin.Bench;
 (string Name, Action<Figures> Measure)[] scenes =
 [
     ("start", StartTime.Measure),
+    ("worst-frames", WorstFrames.Measure),
     ("empty", EmptyFrame.Measure),
     ("crowd", CrowdFrame.Measure),
     ("fight", FightFrame.Measure),

@@ -36,11 +36,8 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
 /// </summary>
 internal sealed unsafe class MeshStore(GL gl)
 {
-    /// <summary>The vertex attribute that holds the number of an instance's record.</summary>
-    public const uint InstanceAttribute = 4;
-
-    private const uint OutlineAttribute = 5;
-    private const uint BoneAttribute = 6;
+    private const uint OutlineAttribute = 4;
+    private const uint BoneAttribute = 5;
 
     private const int IdleFrames = 1800;
 
@@ -133,7 +130,6 @@ internal sealed unsafe class MeshStore(GL gl)
         gl.VertexAttribPointer(OutlineAttribute, 4, VertexAttribPointerType.Byte, true, stride, (void*)36);
         for (var i = 0u; i <= OutlineAttribute; i++)
             gl.EnableVertexAttribArray(i);
-        gl.VertexAttribDivisor(InstanceAttribute, 1);
         return copy;
     }
 

@@ -232,7 +232,7 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.CullFace(TriangleFace.Back);
         Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        for (var unit = 0u; unit < 4; unit++)
+        for (var unit = 0u; unit <= ShaderLibrary.InstanceUnit; unit++)
             Gl.BindSampler(unit, 0);
     }
 

@@ -25,11 +25,12 @@ internal sealed unsafe partial class MeshPass
     private readonly MeshStore meshes;
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
-    private readonly uint recordBuffer, recordTexture, boneBuffer, boneTexture, instanceBuffer;
+    private readonly TextureBuffer recordBuffer, boneBuffer, instanceBuffer;
 
+    // Large enough for every fight: see TextureBuffer.Fill.
     private DrawRecord[] records = new DrawRecord[1024];
     private int recordCount;
-    private Vector4[] boneRows = new Vector4[1024]; // three for each bone
+    private Vector4[] boneRows = new Vector4[4096]; // three for each bone
     private int boneRowCount;
     private int[] instances = new int[4096];
     private int instanceCount;
@@ -40,17 +41,9 @@ internal sealed unsafe partial class MeshPass
         this.graphics = graphics;
         gl = graphics.Gl;
         meshes = new(gl);
-        instanceBuffer = gl.GenBuffer();
-        recordBuffer = gl.GenBuffer();
-        recordTexture = gl.GenTexture();
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, recordBuffer);
-        gl.BindTexture(TextureTarget.TextureBuffer, recordTexture);
-        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32ui, recordBuffer);
-        boneBuffer = gl.GenBuffer();
-        boneTexture = gl.GenTexture();
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, boneBuffer);
-        gl.BindTexture(TextureTarget.TextureBuffer, boneTexture);
-        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, boneBuffer);
+        recordBuffer = new(gl, ShaderLibrary.RecordUnit, SizedInternalFormat.Rgba32ui);
+        boneBuffer = new(gl, ShaderLibrary.BoneUnit, SizedInternalFormat.Rgba32f);
+        instanceBuffer = new(gl, ShaderLibrary.InstanceUnit, SizedInternalFormat.R32i);
     }
 
     /// <summary>In drawing order.</summary>
@@ -189,21 +182,17 @@ internal sealed unsafe partial class MeshPass
     /// <summary>Hands the frame's records to the shaders.</summary>
     public void Upload()
     {
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, recordBuffer);
-        gl.BufferData<DrawRecord>(BufferTargetARB.TextureBuffer, records.AsSpan(0, Math.Max(recordCount, 1)), BufferUsageARB.StreamDraw);
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, boneBuffer);
-        gl.BufferData<Vector4>(BufferTargetARB.TextureBuffer, boneRows.AsSpan(0, Math.Max(boneRowCount, 1)), BufferUsageARB.StreamDraw);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
-        gl.BufferData<int>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, Math.Max(instanceCount, 1)), BufferUsageARB.StreamDraw);
+        recordBuffer.Fill(records, recordCount);
+        boneBuffer.Fill(boneRows, boneRowCount);
+        instanceBuffer.Fill(instances, instanceCount);
         BindRecords();
     }
 
     public void BindRecords()
     {
-        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.RecordUnit);
-        gl.BindTexture(TextureTarget.TextureBuffer, recordTexture);
-        gl.ActiveTexture(TextureUnit.Texture0 + ShaderLibrary.BoneUnit);
-        gl.BindTexture(TextureTarget.TextureBuffer, boneTexture);
+        recordBuffer.Bind();
+        boneBuffer.Bind();
+        instanceBuffer.Bind();
     }
 
     public void DrawShadows() => Draw(shadows);
@@ -247,8 +236,8 @@ internal sealed unsafe partial class MeshPass
             gl.UseProgram((bound = group.Program).Handle);
         gl.FrontFace(group.IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.BindVertexArray(group.Mesh.Array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
-        gl.VertexAttribIPointer(MeshStore.InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)(start * sizeof(int)));
+        // A number for the shader rather than a moved attribute: that would be a new vertex layout, for which some drivers compile anew.
+        gl.Uniform1(group.Program.FirstInstance, start);
         var (first, indexCount) = group.Mesh.IndicesOf(group.Slot, group.IsWelded);
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
         graphics.Count(indexCount / 3 * count);
