@@ -14,6 +14,7 @@ internal sealed class UiPainter : IDisposable
     private SKCanvas canvas = null!;
     private float width, height;
     private long frame;
+    private bool isWarm;
     private bool isUpright; // the canvas stands in its own pixels
 
     // What holds for the object being drawn, set by its parts and those above it.
@@ -89,6 +90,8 @@ internal sealed class UiPainter : IDisposable
             new SKRect(area.X, -area.Max.Y, area.X + area.Width * share, -area.Y),
             new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
         paint.ColorFilter = null;
+        if (!isWarm)
+            WarmUp(picture, Vector2.Transform(area.Center, toScreen));
 
         static byte Byte(float channel) => (byte)MathF.Round(Maths.Clamp01(channel) * 255f);
     }
@@ -120,6 +123,23 @@ internal sealed class UiPainter : IDisposable
         textTools.Dispose();
         inner.Dispose();
         outer.Dispose();
+    }
+
+    /// <summary>
+    /// Draws what first appears in the middle of a run, too small and faint to be seen: turned lines and a fading picture. A driver
+    /// finishes a program only when it first draws with it, and that stalls the frame.
+    /// </summary>
+    private void WarmUp(SKImage picture, Vector2 place)
+    {
+        isWarm = true;
+        paint.ColorF = new(1f, 1f, 1f, 0.003f);
+        foreach (var degrees in (ReadOnlySpan<float>)[30f, 90f])
+        {
+            Enter(Matrix3x2.CreateRotation(degrees * Maths.DegreesToRadians) * Matrix3x2.CreateTranslation(place));
+            canvas.DrawRoundRect(0f, 0f, 4f, 2f, 1f, 1f, paint);
+        }
+
+        canvas.DrawImage(picture, new SKRect(0f, 0f, 1f, 1f), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None), paint);
     }
 
     /// <summary>What the texture's camera has drawn, or null while there is nothing yet.</summary>

@@ -64,7 +64,8 @@ public sealed class ResultVictoryStage : Component
         stageRoot.LocalPosition = new(0f, -Depth, 0f);
         stageRoot.Layer = VictoryLayer;
         stageRoot.ActiveSelf = false;
-        var (width, height) = App.IsMobile || App.Graphics.IsSoftware ? (705, 336) : (940, 448);
+        // The small one is as high as the heroes' previews: for another kind of height a driver may compile its programs once more.
+        var (width, height) = App.IsMobile || App.Graphics.IsSoftware ? (537, 256) : (940, 448);
         image.Texture = new RenderTexture("Result Party Victory Render", width, height);
         image.Color = Color.White;
         image.CatchesPointer = false;
