@@ -213,10 +213,13 @@ public sealed class EnemyBodyTests
         Assert.Null(run.Scene.Find("Rift Spawn Warning")); // the introduction shows the heroes alone
 
         run.Until(() => !run.Game.IsHeroIntroPlaying);
+        AssertTheyAreStillSmall();
         run.ClearRoom();
         run.EnterRoom(run.Game.RouteOptions[0].Type); // up to the frame in which the enemies come
         Assert.NotNull(run.Scene.Find("Rift Spawn Warning"));
-        Assert.All(run.Game.Enemies.SelectMany(enemy => Renderers(enemy.Get<EnemyVisual>()!)),
+        AssertTheyAreStillSmall();
+
+        void AssertTheyAreStillSmall() => Assert.All(run.Game.Enemies.SelectMany(enemy => Renderers(enemy.Get<EnemyVisual>()!)),
             part => Assert.True(!part.IsOn || part.Bounds.Size.Y < 0.5f, part.Name));
     }
 

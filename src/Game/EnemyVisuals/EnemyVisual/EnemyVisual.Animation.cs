@@ -167,10 +167,18 @@ public sealed partial class EnemyVisual
             animator.Speed = presentationPaused ? 0f : synchronizedResumeSpeed;
     }
 
+    /// <summary>Comes up as soon as it can be seen. Until then friends may already strike it, at its full size.</summary>
+    private void BeginArrival()
+    {
+        Owner.LocalScale = entityScale * ArrivalScale;
+        StandOnFloor();
+        Trigger(Spawn);
+    }
+
     /// <summary>Grows the enemy out of the floor.</summary>
     private void StepArrival(float dt)
     {
-        if (arrivalRemaining <= 0f || (IsWardenBoss && agent!.Game.Exists() && agent.Game.ShouldHoldRiftWardenArrival))
+        if (arrivalRemaining <= 0f || heroIntroHidden || (IsWardenBoss && agent!.Game.Exists() && agent.Game.ShouldHoldRiftWardenArrival))
             return;
         arrivalRemaining -= dt;
         var t = 1f - Maths.Clamp01(arrivalRemaining / arrivalDuration);

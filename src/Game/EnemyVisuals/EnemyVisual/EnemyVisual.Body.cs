@@ -70,9 +70,7 @@ public sealed partial class EnemyVisual
         if (agent!.Archetype == EnemyArchetype.RuneCaster)
             CreateRuneCharge();
 
-        Owner.LocalScale = entityScale * ArrivalScale;
         StandOnFloor();
-        Trigger(EnemyAnimationContract.Spawn);
         if (IsSpecialist)
             SetSpecialistPhase(agent.BossPhase, dramatic: false);
         else

@@ -103,6 +103,8 @@ public sealed partial class EnemyVisual
         foreach (var part in (ReadOnlySpan<SceneObject?>)[model, contactShadow, bossAura?.Owner])
             if (part.Exists())
                 part.ActiveSelf = isShown;
+        if (isShown && model.Exists() && arrivalRemaining > 0f)
+            BeginArrival();
     }
 
     private void RefreshForeground(Vector3 camera, List<Vector3> focuses, bool isProtected)
