@@ -81,9 +81,18 @@ public sealed class FollowCameraTests
     public void SwingsAroundTheHeroIntoTheNextRoom()
     {
         using var fight = new HeroFight();
+        for (var i = 0; i < 5; i++)
+            fight.Add(new(6f, 0f, i)); // draws the look to the side, and widens it
+        fight.App.Run(3f);
         var camera = fight.App.Scene.First<FollowCamera>()!;
+        var (place, view, width) = (camera.Position, camera.Forward, camera.Get<Camera>()!.FieldOfView);
+        Assert.True(Vector3.Distance(fight.Hero.Position + FollowCamera.CombatOffset, place) > 1f);
+
         camera.PlayRoomTransition(1.25f);
-        fight.App.Run(0.625f);
+        fight.App.Frame();
+        Assert.True(Vector3.Distance(place, camera.Position) < 0.02f && Vectors.Angle(view, camera.Forward) < 0.1f);
+        Assert.Equal(width, camera.Get<Camera>()!.FieldOfView, 0.05f);
+        fight.App.Run(0.61f);
         var way = (fight.Hero.Position - camera.Position).Flat();
         Assert.Equal(38f, Vectors.Angle(way, Vectors.Forward), 0.5f);
         Assert.Equal(43f, camera.Get<Camera>()!.FieldOfView, 0.1f);
