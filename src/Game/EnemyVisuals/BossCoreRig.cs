@@ -68,8 +68,6 @@ internal sealed class BossCoreRig
         openRemaining = isOpen ? MathF.Max(seconds, 0.05f) : 0f;
         shellHitRemaining = 0f;
         ShowCracks(0);
-        if (isOpen)
-            TryReform(); // what the player is told to hit must be there
         reticle.Owner.ActiveSelf = prongs.ActiveSelf = isOpen;
     }
 

@@ -318,8 +318,17 @@ public sealed class EnemyBodyTests
 
         body.SetBossPoiseBroken(true);
         fight.Run(0.3f);
+        var rings = Rings();
         body.SetBossWeakPoint(true, 2f);
         Assert.True(core.Enabled); // there is something to hit
+        Assert.Equal(rings + 1, Rings()); // the sign of a core that grows together
+
+        int Rings()
+        {
+            var effects = new List<ParticleRenderer>();
+            fight.App.Scene.FindAll(effects);
+            return effects.Count(static effect => effect.IsPlaying && effect.Name.StartsWith("Combat Ring"));
+        }
 
         static Vector3 Light(MeshRenderer renderer)
         {

@@ -12,6 +12,8 @@ public sealed partial class EnemyVisual
     {
         if (coreRig == null)
             return;
+        if (active)
+            SetBossPoiseBroken(false); // what the player is told to hit must be there
         coreRig.SetOpen(active, duration);
         SetBool(EnemyAnimationContract.WeakPointActive, active);
         ApplyBossCoreGlow();
