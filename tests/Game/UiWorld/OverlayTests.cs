@@ -121,6 +121,34 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void ACaptionThatOutlastsItsReasonStaysTrue()
+    {
+        using var run = new TestRun().Begin();
+        run.BeatEnemies();
+        run.Run(6f);
+        run.Hero.Position = new(0f, 1f, 0f);
+        var enemy = run.Game.SpawnEnemy(new(0f, 0f, 1.2f), EnemyArchetype.Chaser, delay: 1000f, EliteModifier.None)!;
+        run.Run(1f);
+
+        run.App.Input.Tap(Key.Space);
+        run.Until(() => run.Hero.IsAttackTargetLocked);
+        enemy.Position = new(0f, 1f, run.Hero.EffectiveAttackRange + 0.9f);
+        run.Run(0.5f);
+        var caption = run.Label("Target Label");
+        Assert.Equal(CombatHudText.TargetOutsideRange, caption.Text); // long after the blow
+        enemy.Position = new(0f, 1f, 1.2f);
+        run.Frame();
+        Assert.False(caption.IsOn); // the next blow would hit
+
+        enemy.ApplyRiftMark(3f);
+        run.Run(0.5f);
+        run.Hero.Position = new(0f, 1f, -5f);
+        run.Run(0.5f);
+        Assert.Null(run.Hero.PresentationTarget);
+        Assert.Equal((true, CombatHudText.TargetRiftMark(enemy.RiftMarkRemaining).ToString()), (caption.IsOn, caption.Text));
+    }
+
+    [Fact]
     public void TheSweepPanelStandsRightBelowWhatIsShown()
     {
         using var run = new TestRun(options: new() { Width = 1920, Height = 1080 })

@@ -22,8 +22,9 @@ internal sealed class TargetCaption
     private readonly Obstacles passing = [];
     private readonly SteadyPlace place;
     private (GameLanguage Language, float SafeWidth, float Scale) measuredFor;
-    private EnemyAgent? shown;
-    private double shownUntil; // on the unscaled clock
+    private EnemyAgent? named; // the hero's target, or the last one
+    private double namedUntil; // on the unscaled clock
+    private bool isOutOfReach; // a blow at it misses, and so would the next
 
     public TargetCaption(OverlayCanvas canvas, EnemyBars bars)
     {
@@ -40,46 +41,50 @@ internal sealed class TargetCaption
 
     public void Update()
     {
-        var (target, now) = (Hero.PresentationTarget, canvas.Clock.UnscaledTime);
-        var isWorthIt = target != null && IsWorthCaption(target);
-        if (isWorthIt)
-            (shown, shownUntil) = (target, now + HoldSeconds);
-        else if (now > shownUntil || (target ?? shown) != shown)
-            shown = null;
-        label.Owner.ActiveSelf = backdrop.Owner.ActiveSelf = shown is { IsDestroyed: false, IsDying: false } && TryShow(shown, isWorthIt);
+        var now = canvas.Clock.UnscaledTime;
+        if (Hero.PresentationTarget is { } target)
+        {
+            isOutOfReach &= target == named;
+            (named, namedUntil) = (target, now + HoldSeconds);
+        }
+
+        isOutOfReach = Hero.IsLockedTargetOutsideRange
+            || (isOutOfReach && !Hero.IsAttackTargetLocked && !named.IsWithin(Hero.EffectiveAttackRange, of: Hero.Position));
+        label.Owner.ActiveSelf = backdrop.Owner.ActiveSelf
+            = now <= namedUntil && named is { IsDestroyed: false, IsDying: false } && IsWorthCaption(named) && TryShow(named);
     }
 
     /// <summary>A plain target is named by its health bar alone.</summary>
     private bool IsWorthCaption(EnemyAgent target)
-        => bars.TargetBounds == null || Hero.IsLockedTargetOutsideRange || target.IsRiftMarked || target.IsBoss || target.IsRoomSpecialist
-            || target.IsElite;
+        => isOutOfReach || target.IsRiftMarked || target.IsBoss || target.IsRoomSpecialist || target.IsElite
+            || (bars.TargetBounds == null && IsTarget(target));
+
+    private bool IsTarget(EnemyAgent enemy) => Hero.PresentationTarget == enemy;
 
     private ReadOnlySpan<char> TextOf(EnemyAgent target)
-        => Hero.IsLockedTargetOutsideRange ? CombatHudText.TargetOutsideRange
+        => isOutOfReach ? CombatHudText.TargetOutsideRange
             : target.IsRiftMarked ? CombatHudText.TargetRiftMark(target.RiftMarkRemaining)
             : target is { IsBoss: true, IsWeakPointExposed: true }
                 ? FrameText.Of($"{CombatHudText.BossExposure(target.WeakPointRemaining)} · 정면 공격 보너스")
-            : target.IsBoss ? FrameText.Of($"보스 표적 · {CombatHudText.BossName(target.DisplayName)}")
+            : target.IsBoss ? FrameText.Of($"{(IsTarget(target) ? "보스 표적" : "보스")} · {CombatHudText.BossName(target.DisplayName)}")
             : target.IsRoomSpecialist ? FrameText.Of($"중간 보스 · {CombatHudText.BossName(target.DisplayName)}")
             : target.IsElite ? CombatHudText.TargetElite(target.Elite, target.ShieldFraction)
             : Hero.IsAttackTargetLocked ? CombatHudText.TargetAttackLocked
             : CombatHudText.TargetLocked;
 
     private Color ColorOf(EnemyAgent target)
-        => (Hero.IsLockedTargetOutsideRange ? new Color(1f, 0.34f, 0.2f)
+        => (isOutOfReach ? new Color(1f, 0.34f, 0.2f)
             : target.IsRiftMarked ? new(0.82f, 0.48f, 1f)
             : target.IsRoomSpecialist ? new(1f, 0.68f, 0.22f)
             : target.IsElite ? new(1f, 0.62f, 0.2f)
             : Hero.Role.AccentColor).Lighten(0.22f);
 
-    /// <param name="isCurrent">Otherwise the last words stay.</param>
-    private bool TryShow(EnemyAgent target, bool isCurrent)
+    private bool TryShow(EnemyAgent target)
     {
         if (!canvas.TryProject(target.Position + Vectors.Up * (target.IsBoss ? BossLift : Lift), out var natural))
             return false;
-        if (isCurrent)
-            label.Color = ColorOf(target);
-        Measure(isNewText: isCurrent && label.SetText(TextOf(target)));
+        label.Color = ColorOf(target);
+        Measure(isNewText: label.SetText(TextOf(target)));
         if (bars.TargetBounds is { } bar)
             natural.Y = MathF.Max(natural.Y, bar.Max.Y + HudRegistry.Padding + 1f + label.Rect.Height * 0.5f);
         CaptureSurroundings(target);
