@@ -148,6 +148,25 @@ public sealed class OverlayTests
         Assert.Equal((true, CombatHudText.TargetRiftMark(enemy.RiftMarkRemaining).ToString()), (caption.IsOn, caption.Text));
     }
 
+    [Theory]
+    [InlineData(ExpeditionRoomType.Combat, true)]
+    [InlineData(ExpeditionRoomType.Recovery, false)] // the arrival of its specialist takes the line for nearly as long
+    public void ARoomIsNamedLongEnoughToBeReadOrNotAtAll(ExpeditionRoomType room, bool isNamed)
+    {
+        using var run = new TestRun().Begin();
+        run.ClearRoom();
+        run.EnterRoom(room);
+        var line = run.Label("Rift Announcement");
+        var frames = 0;
+        for (var i = 0; i < 120; i++)
+        {
+            run.Frame();
+            frames += line.IsOn && line.Text.StartsWith("구역 2 · ") ? 1 : 0;
+        }
+
+        Assert.True(isNamed ? frames >= 36 : frames == 0, $"{frames} frames");
+    }
+
     [Fact]
     public void TheSweepPanelStandsRightBelowWhatIsShown()
     {

@@ -6,6 +6,7 @@ internal sealed class AnnouncementLine
     private const float Top = -22f;
     private const float LeastHeight = 42f;
     private const float LeastWidthBesideStatus = 420f;
+    private const float SecondsToRead = 0.6f; // what would be gone sooner does not begin
 
     private static readonly Color WaveColor = new(0.9f, 0.92f, 1f);
     private static readonly Color GoldColor = new(1f, 0.84f, 0.28f);
@@ -21,7 +22,7 @@ internal sealed class AnnouncementLine
     private readonly RelicVoteLine vote;
     private Notice announced;
 
-    private enum Notice { None, AttackWarning, Boss, Other }
+    private enum Notice { None, AttackWarning, Boss, Room, SpawnProtection, Other }
 
     public AnnouncementLine(OverlayCanvas canvas, SweepGuidance sweep)
     {
@@ -37,13 +38,14 @@ internal sealed class AnnouncementLine
     public bool BossAttackWarningActive => announced == Notice.AttackWarning;
 
     /// <summary>The line gets the room beside the status panel, which in a small window reaches the middle of the screen.</summary>
-    public bool IsCombatNotice => announced == Notice.Other ? !canvas.IsMobile : announced != Notice.None;
+    public bool IsCombatNotice => announced is Notice.AttackWarning or Notice.Boss || (announced != Notice.None && !canvas.IsMobile);
 
     public void Update()
     {
         line.Rect.Place(OverlayCanvas.TopCenter, new(0f, Top), new(1080f, LeastHeight));
+        var last = announced;
         announced = Notice.None;
-        line.Owner.ActiveSelf = AnnounceBossScene() || AnnounceVote() || AnnounceAttack() || AnnounceBossState() || AnnounceRoom();
+        line.Owner.ActiveSelf = AnnounceBossScene() || AnnounceVote() || AnnounceAttack() || AnnounceBossState() || AnnounceRoom(last);
         FitContrast();
     }
 
@@ -155,13 +157,15 @@ internal sealed class AnnouncementLine
             && Announce(Notice.Boss, FrameText.Of($"{CombatHudText.BossAdaptTitle} · {followUp}"), new(0.72f, 0.48f, 1f), 19);
     }
 
-    private bool AnnounceRoom()
+    private bool AnnounceRoom(Notice last)
     {
-        if (game.WaveStartRemaining > 0f)
-            return Announce(Notice.Other, FrameText.Of($"구역 {game.Wave} · {game.CurrentRoomKoreanName}"), WaveColor);
-        if (game.IsSpawnProtected) // it outlasts the room's name
-            return Announce(Notice.Other, CombatHudText.SpawnProtection(game.SpawnProtectionRemaining), new(0.68f, 1f, 1f));
+        if (CanBeRead(Notice.Room, game.WaveStartRemaining))
+            return Announce(Notice.Room, FrameText.Of($"구역 {game.Wave} · {game.CurrentRoomKoreanName}"), WaveColor);
+        if (CanBeRead(Notice.SpawnProtection, game.SpawnProtectionRemaining)) // it outlasts the room's name
+            return Announce(Notice.SpawnProtection, CombatHudText.SpawnProtection(game.SpawnProtectionRemaining), new(0.68f, 1f, 1f));
         return game.PartyCommandRemaining > 0f && Announce(Notice.Other,
             CombatHudText.PartyCommandNotice(game.PartyCommandKind, game.IsReviveCommand, game.PartyCommandRemaining), new(0.42f, 0.9f, 1f));
+
+        bool CanBeRead(Notice notice, float remaining) => remaining > (notice == last ? 0f : SecondsToRead);
     }
 }
