@@ -135,8 +135,17 @@ public sealed class HeroPreviewStageTests
             Assert.False(heroes.LineupSelectionEffectActive);
         }
 
+        var camera = heroes.Scene.Find("Pellwick Party Lineup Camera")!.Get<Camera>()!;
+        heroes.SetLineupSelection(HeroRoleId.Ridu);
+        stage.Run(0.3f);
+        var width = camera.FieldOfView;
+        heroes.SetLineupSelection(HeroRoleId.Nox);
+        stage.Run(1f / 60f);
+        Assert.Equal(width, camera.FieldOfView, 0.15f); // a quick second choice does not make the picture jump
+        stage.Run(0.8f);
+
         heroes.SetLineupSelection((HeroRoleId)3);
-        Assert.Equal((HeroRoleId.Nox, 3, 3), (heroes.LineupSelectedRole, heroes.LineupSelectionChanges, heroes.LineupSelectionEffectsEnded));
+        Assert.Equal((HeroRoleId.Nox, 5, 4), (heroes.LineupSelectedRole, heroes.LineupSelectionChanges, heroes.LineupSelectionEffectsEnded));
         heroes.SetShowcaseCosmetic(PellwickCosmeticId.Radiant);
         heroes.SetShowcaseCosmetic((PellwickCosmeticId)3);
         Assert.Equal(1 << (int)PellwickCosmeticId.Radiant, heroes.LineupCosmeticMask);

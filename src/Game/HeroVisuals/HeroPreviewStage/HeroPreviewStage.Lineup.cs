@@ -150,6 +150,7 @@ public sealed partial class HeroPreviewStage
     private void PlayLineupSelectionEffect(LineupHero hero)
     {
         (lineup!.Pulsing, lineup.PulseElapsed) = (hero, 0f);
+        lineup.EarlierZoom = LineupFieldOfView - lineup.Camera.FieldOfView;
         var accent = PellwickCosmeticCatalog.Accent(hero.Role, lineup.Cosmetic);
         RuntimeMaterials.ApplyGlow(lineup.Pulse, accent, 1.2f);
         RuntimeMaterials.ApplyTint(lineup.PulseCore, Color.Lerp(PulseDark, accent, 0.12f));
@@ -178,7 +179,7 @@ public sealed partial class HeroPreviewStage
             hero.Key.Intensity = hero == pulsing ? SelectedKeyIntensity + 3.4f * swell : KeyIntensity;
         lineup.Rim.Color = Color.Lerp(RimColor, pulsing.Role.AccentColor, 0.72f * swell);
         lineup.Rim.Intensity = RimIntensity + 2.2f * swell;
-        lineup.Camera.FieldOfView = LineupFieldOfView - 1.15f * swell;
+        lineup.Camera.FieldOfView = LineupFieldOfView - MathF.Max(1.15f * swell, (1f - t) * lineup.EarlierZoom);
         if (t >= 1f)
             EndLineupSelectionEffect();
     }

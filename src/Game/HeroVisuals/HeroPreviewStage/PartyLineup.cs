@@ -87,6 +87,9 @@ public sealed partial class HeroPreviewStage
         public float Zoom01 { get; set; } = InitialZoom;
         public LineupHero? Pulsing { get; set; }
         public float PulseElapsed { get; set; }
+
+        /// <summary>Degrees by which the camera still sees less, after a choice right before this one.</summary>
+        public float EarlierZoom { get; set; }
     }
 
     private sealed class LineupHero
