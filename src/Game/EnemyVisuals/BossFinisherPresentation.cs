@@ -3,6 +3,7 @@ namespace Pellwicks.Tovrin.EnemyVisuals;
 /// <summary>
 /// The joint last blow of the three heroes on a boss: they gather around it, strike one after another, and hand over to the victory.
 /// </summary>
+[RunOrder(1)] // after the heroes' own steps, which would lead them away
 public sealed class BossFinisherPresentation : Component
 {
     private const float GatherSeconds = 0.18f;
@@ -80,11 +81,14 @@ public sealed class BossFinisherPresentation : Component
                 continue;
             var hero = fighter.Visual.Owner;
             if (fighter.MayStage)
+            {
                 hero.Position = Vector3.Lerp(fighter.StartPosition, fighter.TargetPosition, gathered);
+                fighter.Visual.StandStill(Seconds - elapsed);
+            }
+
             var way = (center - hero.Position).Flat();
             if (way.LengthSquared() > 0.01f)
                 hero.Rotation = Rotations.Slerp(fighter.StartRotation, Rotations.Look(way), gathered);
-            fighter.Visual.SetMovement(0f);
         }
     }
 

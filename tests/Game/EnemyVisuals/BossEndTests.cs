@@ -1,4 +1,5 @@
 using Pellwicks.Tovrin.Tests.Enemies;
+using Pellwicks.Tovrin.Tests.Heroes;
 
 namespace Pellwicks.Tovrin.Tests.EnemyVisuals;
 
@@ -28,6 +29,25 @@ public sealed class BossEndTests
         fight.Run(0.2f);
         Assert.False(finisher.Active);
         Assert.Equal(1f, finisher.Progress);
+    }
+
+    [Fact]
+    public void HeroesWhoWantToWalkStandStillUntilTheJointBlowIsOver()
+    {
+        using var fight = new HeroFight(companions: true);
+        var hero = fight.Hero;
+        fight.Input.Press(Key.S);
+        fight.Game.PlayBossFinisherPresentation(new(0f, 1f, 5f), EnemyArchetype.SwarmHeart);
+        fight.App.Run(0.4f);
+        var (place, facing) = (hero.Position, hero.Forward);
+        for (; fight.Game.IsBossFinisherActive; fight.App.Frame())
+        {
+            Assert.Equal((place, facing), (hero.Position, hero.Forward));
+            Assert.All(CharacterVisual.ActiveVisuals, static body => Assert.Equal(0f, body.MovementPresentationBlend));
+        }
+
+        fight.App.Run(0.2f);
+        Assert.True(hero.Visual.MovementPresentationBlend > 0.5f);
     }
 
     [Fact]

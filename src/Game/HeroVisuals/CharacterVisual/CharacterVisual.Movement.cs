@@ -29,6 +29,9 @@ public sealed partial class CharacterVisual
             ShowChange(change);
     }
 
+    /// <summary>Shows no walk for some seconds, whatever the hero wants.</summary>
+    public void StandStill(float seconds) => movementLockRemaining = MathF.Max(movementLockRemaining, seconds);
+
     public void OnAuthoredFootstep(bool right)
     {
         var now = Clock.UnscaledTime;
