@@ -152,6 +152,16 @@ public sealed class HeroCombatTests
         Assert.True(enemy.HealthFraction < 1f); // whoever stays is hit
     }
 
+    [Fact]
+    public void AnEnemyInReachIsStruckBeforeOneThatStandsBeyondItWhereTheHeroLooks()
+    {
+        using var fight = new HeroFight();
+        var ahead = fight.Add(new(0f, 0f, 4.6f));
+        Assert.Equal(0f, LostTo(ahead, () => fight.Press(Key.Space, 0.5f))); // nobody is in reach
+        var behind = fight.Add(new(0f, 0f, -4f));
+        Assert.Equal(30f, LostTo(behind, () => fight.Press(Key.Space, 0.5f)));
+    }
+
     private static float LostTo(EnemyAgent enemy, Action what)
     {
         var before = enemy.HealthFraction;
