@@ -49,6 +49,21 @@ public sealed class CompanionTests
         Assert.True(hasHelped);
     }
 
+    [Theory]
+    [InlineData(HeroRoleId.Ridu)]
+    [InlineData(HeroRoleId.Zidu)]
+    public void CompanionsStayInReachOfTheirEnemy(HeroRoleId player)
+    {
+        using var fight = new HeroFight(player, companions: true);
+        var enemy = fight.Add(new(0f, 0f, 4f), difficulty: 200f);
+        fight.App.Run(3f);
+        for (var frame = 0; frame < 15 * 60; frame++)
+        {
+            fight.App.Frame();
+            Assert.All(fight.Game.Companions, companion => Assert.True(enemy.IsWithin(companion.Role.AttackRange, of: companion.Position)));
+        }
+    }
+
     [Fact]
     public void CompanionRevivesTheHeroAndAHitCostsPartOfItsWork()
     {

@@ -122,7 +122,8 @@ public sealed partial class CoopCompanion
                 return target.Position - direction * RiduBefore + Side(direction) * RiduAside;
             default:
                 var away = (Position - target.Position).FlatDirection(-direction);
-                return target.Position + away * NoxAway + Side(direction) * NoxAside;
+                // Both together would lead out of reach, and the companion stops a little before its place.
+                return target.Position + Vectors.ClampLength(away * NoxAway + Side(direction) * NoxAside, Role.AttackRange - LooseArrival);
         }
     }
 
