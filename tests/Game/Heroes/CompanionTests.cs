@@ -52,7 +52,7 @@ public sealed class CompanionTests
     [Theory]
     [InlineData(HeroRoleId.Ridu)]
     [InlineData(HeroRoleId.Zidu)]
-    public void CompanionsStayInReachOfTheirEnemy(HeroRoleId player)
+    public void CompanionsStayInReachOfTheirEnemyAndTurnAwayOnlyToFlee(HeroRoleId player)
     {
         using var fight = new HeroFight(player, companions: true);
         var enemy = fight.Add(new(0f, 0f, 4f), difficulty: 200f);
@@ -60,8 +60,20 @@ public sealed class CompanionTests
         for (var frame = 0; frame < 15 * 60; frame++)
         {
             fight.App.Frame();
-            Assert.All(fight.Game.Companions, companion => Assert.True(enemy.IsWithin(companion.Role.AttackRange, of: companion.Position)));
+            Assert.All(fight.Game.Companions, companion =>
+            {
+                Assert.True(enemy.IsWithin(companion.Role.AttackRange, of: companion.Position));
+                Assert.True(LooksAt(companion, enemy.Position) > 0.7f);
+            });
         }
+
+        foreach (var companion in fight.Game.Companions)
+            companion.Position = Vector3.Lerp(companion.Position, enemy.Position, 0.5f); // so near that all have to flee
+        fight.Press(Key.G, 0.6f);
+        Assert.All(fight.Game.Companions, companion => Assert.True(LooksAt(companion, enemy.Position) < -0.7f));
+
+        static float LooksAt(CoopCompanion companion, Vector3 place)
+            => Vector3.Dot(companion.Forward, (place - companion.Position).Flat().Normalized());
     }
 
     [Fact]

@@ -58,11 +58,11 @@ public sealed partial class CoopCompanion
             : rallyRemaining > 0f ? RallyPosition()
             : target == null ? FormationPosition(game.Player)
             : CombatPosition(game.Player, target);
-        MoveToward(destination, separate: true, dt);
+        MoveToward(destination, separate: true, dt, looksAhead: isFleeing || target == null);
         if (isFleeing || target == null)
             return;
 
-        var way = target.Position - Position;
+        var way = target.Position - Position; // it faces its enemy, also as it steps back
         TurnToward(way, dt);
         if (skillRecoveryRemaining > 0f || attackRecoveryRemaining > 0f)
             return;

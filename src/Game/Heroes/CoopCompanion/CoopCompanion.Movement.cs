@@ -35,7 +35,8 @@ public sealed partial class CoopCompanion
         => fallenAlly != null || dangerRemaining > 0f ? ExactArrival : Role.Id == HeroRoleId.Zidu ? ZiduArrival : LooseArrival;
 
     /// <summary>Walks on until it is near enough. Answers the metres that were still to go.</summary>
-    private float MoveToward(Vector3 destination, bool separate, float dt)
+    /// <param name="looksAhead">It turns to where it goes.</param>
+    private float MoveToward(Vector3 destination, bool separate, float dt, bool looksAhead = true)
     {
         if (separate)
             destination += Separation();
@@ -53,7 +54,8 @@ public sealed partial class CoopCompanion
         var wholeStep = Role.MoveSpeed * mobility * (distance > CatchUpDistance ? CatchUpSpeed : 1f) * dt;
         var step = MathF.Min(wholeStep, left); // a longer one would lead past, and back again in the next frame
         Walk(direction * step);
-        Owner.Forward = Vectors.Slerp(Forward, direction, WalkTurnRate * dt * (step / MathF.Max(wholeStep, step)));
+        if (looksAhead)
+            Owner.Forward = Vectors.Slerp(Forward, direction, WalkTurnRate * dt * (step / MathF.Max(wholeStep, step)));
         return left;
     }
 
