@@ -581,30 +581,35 @@ public sealed class RecoveryTests : IDisposable
     [InlineData(0, "leaves")]
     [InlineData(0, "quits")]
     [InlineData(1, "leaves")]
-    [InlineData(1, "leaves, and is back before the result")]
+    [InlineData(1, "leaves", "before the result")]
+    [InlineData(1, "leaves", "for the result")]
     [InlineData(1, "quits")]
-    public void WhoeverGoesAfterTheBosssFallIsPaidForTheVictoryOnce(int index, string how)
+    [InlineData(1, "has left already", "before the result")]
+    public void WhoeverGoesAroundTheBosssFallIsPaidForTheVictoryOnce(int index, string how, string comesBack = "")
     {
         var member = party[index];
         party.Begin().ReachBoss();
+        if (how == "has left already")
+            party.Leave(member);
         host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
         party.Run(seconds: 0.5f);
-        var won = member.Game.Shards + 40;
+        var won = follower.Game.Shards + 40;
 
         if (how == "quits")
             party.Quit(member);
-        else
-            member.Do(static own => own.Session.LeaveSession());
-        if (how.Contains("is back"))
+        else if (how == "leaves")
+            party.Leave(member);
+        if (comesBack == "for the result")
+            party.Until(() => host.Game.HasEnded);
+        if (comesBack != "")
         {
-            party.Run(seconds: 0.3f);
             party.Join(member);
-            Assert.True(member.Game.IsUnderWay);
+            Assert.Equal(comesBack == "before the result", member.Game.IsUnderWay);
         }
 
-        party.Until(() => party.Members.All(static own => own.Game.HasEnded || own.Session.IsIdle) && follower.Game.HasEnded);
-        Assert.Equal((won, 1), member.Ask(static own => (MetaProgression.BankedShards, RunRecordBook.Clears)));
-        Assert.Equal((won, 1), follower.Ask(static own => (MetaProgression.BankedShards, RunRecordBook.Clears)));
+        party.Until(() => follower.Game.HasEnded && (comesBack == "" || member.Game.HasEnded));
+        Assert.All([member, follower], own => Assert.Equal((won, 1), own.Ask(static _ => (MetaProgression.BankedShards, RunRecordBook.Clears))));
+        Assert.True(comesBack == "" || member.Ask(static own => own.Game.MetaReward.Shards) == won);
     }
 
     [Theory]

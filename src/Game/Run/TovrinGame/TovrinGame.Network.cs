@@ -7,8 +7,7 @@ public sealed partial class TovrinGame
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
     private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
     private (int Seed, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
-
-    private bool comesForResult; // joined after the boss's fall, perhaps again, and paid on leaving
+    private (int Seed, MetaProgressionReward Payout)? wonRun; // left between the boss's fall and the result, and paid then
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
@@ -68,8 +67,8 @@ public sealed partial class TovrinGame
 
         if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
-        if (ChoosingHero)
-            comesForResult = IsBossCounted(state) && lostRun?.Seed != RunSeed;
+        if (ChoosingHero && wonRun is { } won && won.Seed == RunSeed && (next == RunPhase.Won || IsBossCounted(state)))
+            payout = won.Payout;
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
         if (isNextRoom)

@@ -222,8 +222,10 @@ public sealed partial class TovrinGame
     /// <summary>The player goes, though the result is still to come. Once the boss has fallen the run is won all the same.</summary>
     private void SettleVictory()
     {
-        if (IsUnderWay && IsVictoryCertain)
-            EndRun(RunPhase.Won);
+        if (!IsUnderWay || !IsVictoryCertain)
+            return;
+        EndRun(RunPhase.Won);
+        wonRun = (RunSeed, MetaReward);
     }
 
     /// <param name="isPaid">This player took part in the run.</param>
@@ -249,8 +251,8 @@ public sealed partial class TovrinGame
                 companion.StopRescueForRunResult();
         playerRescueAssignee = null;
 
-        if (payout != null || comesForResult)
-            return; // also when a new host has played on a run that had already ended here
+        if (payout != null) // a new host has played on a run that had already ended here, or the player has left it and come back
+            return;
         lostRun = null;
         var role = Player.Role.Id;
         payout = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
