@@ -37,7 +37,8 @@ public sealed unsafe class GameWindow : IDisposable
 
         size = (app.Options.Width, app.Options.Height);
         window = SDL_CreateWindow(title, size.Width, size.Height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN); // until the first picture
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
         {
@@ -115,12 +116,18 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Shows the picture that was drawn since the last call.</summary>
+    /// <summary>Shows the picture that was drawn since the last call, and the window with the first one.</summary>
     internal void Show()
     {
+        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN))
+        {
+            SDL_ShowWindow(window);
+            if (mode == WindowMode.Window)
+                PlaceInTheMiddle(); // the width of its frame is known only now
+        }
+
         SDL_GL_SwapWindow(window);
-        var isHidden = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
-        limit.Wait(isHidden ? HiddenFrameRate : app.Screen.TargetFrameRate);
+        limit.Wait(Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) ? HiddenFrameRate : app.Screen.TargetFrameRate);
     }
 
     public void Dispose()
@@ -161,6 +168,8 @@ public sealed unsafe class GameWindow : IDisposable
         Displays.Read(window, app.Screen);
     }
 
+    private bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
+
     private void ApplyRequests()
     {
         var screen = app.Screen;
@@ -172,29 +181,43 @@ public sealed unsafe class GameWindow : IDisposable
         {
             SDL_SetWindowFullscreen(window, false);
             SDL_SyncWindow(window); // an exclusive mode may have a density of its own
-            var density = SDL_GetWindowPixelDensity(window);
-            PlaceInTheMiddle((int)(size.Width / density), (int)(size.Height / density));
+            PlaceInTheMiddle();
         }
         else
-        {
-            SDL_DisplayMode exclusive;
-            var hasMode = mode == WindowMode.Exclusive && SDL_GetClosestFullscreenDisplayMode(
-                SDL_GetDisplayForWindow(window), size.Width, size.Height, 0f, true, &exclusive);
-            SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
-            SDL_SetWindowFullscreen(window, true);
-        }
+            CoverTheDisplay();
 
-        if (mode != WindowMode.Window && app.Clock.Frame == 0)
-            return; // the display takes its time, and the game can be built meanwhile; the new size arrives as an event
         SDL_SyncWindow(window); // settings show the new size in the same frame
-        if (mode == WindowMode.Exclusive && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)
+        if (mode == WindowMode.Exclusive && !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");
+        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN))
+            SDL_GL_SwapWindow(window); // some drivers take the new size only now, and would crop the first picture
         ReadSize();
     }
 
-    /// <summary>Gives the window a size, or as much of it as the display has room for beside its bars, with the window's frame.</summary>
-    private void PlaceInTheMiddle(int width, int height)
+    private void CoverTheDisplay()
     {
+        var display = SDL_GetDisplayForWindow(window);
+        SDL_DisplayMode exclusive = default;
+        var hasMode = mode == WindowMode.Exclusive
+            && SDL_GetClosestFullscreenDisplayMode(display, size.Width, size.Height, 0f, true, &exclusive);
+        SDL_Rect room;
+        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN) && SDL_GetDisplayBounds(display, &room))
+        {
+            // A hidden window covers the display only when it is shown, and its first picture needs that size before.
+            SDL_SetWindowPosition(window, room.x, room.y);
+            SDL_SetWindowSize(window, hasMode ? exclusive.w : room.w, hasMode ? exclusive.h : room.h);
+            SDL_SyncWindow(window);
+        }
+
+        SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
+        SDL_SetWindowFullscreen(window, true);
+    }
+
+    /// <summary>Gives the window its size, or as much of it as the display has room for beside its bars, with the window's frame.</summary>
+    private void PlaceInTheMiddle()
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        var (width, height) = ((int)(size.Width / density), (int)(size.Height / density));
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
         {

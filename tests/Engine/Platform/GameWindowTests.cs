@@ -1,3 +1,4 @@
+using SDL;
 using static SDL.SDL3;
 
 namespace Pellwicks.Tovrin.Tests.Engine.Platform;
@@ -22,6 +23,26 @@ public sealed unsafe class GameWindowTests
             Assert.Equal(shown, (game.App.Screen.Width, game.App.Screen.Height));
             Assert.Equal(((desktop.Width - shown.Item1) / 2, (desktop.Height - shown.Item2) / 2), (x, y));
         }
+    }
+
+    /// <summary>Whoever starts on a full screen would else see a small black window first, and then a cropped picture.</summary>
+    [WindowFact]
+    public void TheWindowAppearsWithItsFirstPictureWhichHasItsSize()
+    {
+        using var game = new App(new() { HasWindow = true, Width = 320, Height = 180, FixedStep = 0.02f });
+        using var windows = SDL_GetWindows()!;
+        var desktop = game.Screen.Desktop;
+        Picture? picture = null;
+
+        game.Screen.Request(desktop.Width, desktop.Height, WindowMode.Borderless);
+        game.Graphics.TakePicture(p => picture = p);
+        Assert.True(IsHidden());
+        game.Frame();
+
+        Assert.False(IsHidden());
+        Assert.Equal((desktop.Width, desktop.Height), (picture!.Width, picture.Height));
+
+        bool IsHidden() => (SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0;
     }
 
     [WindowFact]
