@@ -34,6 +34,7 @@ void main()
 #define DETAIL (LOOK > 0)
 #endif
 #define GLOSS (DETAIL || SURFACE >= 2)
+#define MIRRORS_SKY (LOOK > 0 || SURFACE >= 2) // without it dark stone would be black
 
 #if SURFACE == 1
 in vec3 painted;
@@ -146,7 +147,7 @@ void main()
     around *= form;
     diffuse = gathered(diffuse) * form;
     vec3 light = base * (1.0 - metallic * 0.75) * (diffuse + around);
-#if GLOSS
+#if MIRRORS_SKY
     // Smooth things also mirror the sky around them, most of all at their rim.
     vec3 mirror = mix(vec3(0.05), base, metallic);
     vec3 sky = ambientLight(reflect(-view, n)) * 2.2 + diffuse * 0.25;
