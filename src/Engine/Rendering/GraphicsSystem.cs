@@ -178,7 +178,8 @@ public sealed partial class GraphicsSystem : IDisposable
         sky.Draw(view);
         SetState(depthTest: true, depthWrites: false, blends: true, culls: false);
         Meshes.BindRecords();
-        Meshes.WarmUp(blends: true);
+        if (!view.IsStage)
+            Meshes.WarmUp(blends: true);
         transparent.Draw(view);
         if (sun != null && shadows.AreLate)
             DrawShadows();
@@ -210,7 +211,8 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         shadows.BindTexture();
         Meshes.DrawSolid();
-        Meshes.WarmUp(blends: false);
+        if (!view.IsStage) // its samples may differ from the game's, and a program is made ready for one number of them
+            Meshes.WarmUp(blends: false);
         if (IsSoftware)
             Gl.Flush(); // its threads fill the bodies' pixels while this one goes through the outlines' vertices
         Gl.CullFace(TriangleFace.Front);
