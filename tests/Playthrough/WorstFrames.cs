@@ -9,7 +9,7 @@ internal readonly record struct FrameCost(double GameSeconds, double Ms);
 /// Finds the frames that a player would feel, from the first fight on. Processor time leaves out what other programs do meanwhile,
 /// and the driver's own threads.
 /// </summary>
-internal sealed partial class WorstFrames
+internal sealed class WorstFrames
 {
     private const int Most = 20;
 
@@ -37,8 +37,8 @@ internal sealed partial class WorstFrames
         return time.Seconds * 1e3 + time.Nanoseconds * 1e-6;
     }
 
-    [LibraryImport("libc", EntryPoint = "clock_gettime")]
-    private static partial int GetTime(int clock, out Time time);
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    private static extern int GetTime(int clock, out Time time);
 
     private readonly record struct Time(nint Seconds, nint Nanoseconds);
 }
