@@ -7,7 +7,7 @@ public enum NetworkEnemyAction : byte
     BossPulse, BossFissure, BossSummon, BossRetaliation, BossPrismSweep, BossPrismCage,
 }
 
-/// <summary>How far an attack reaches, and how hard it hits. Its warning on the floor shows just the same.</summary>
+/// <summary>How far an attack reaches, and how hard it hits. Its warning on the floor is just as large, but a rune's shows the whole flight.</summary>
 /// <param name="Length">Metres: the radius of a circle, or the length of a line. Runes are thrown from so far, and fly on.</param>
 /// <param name="HalfWidth">Half of the band that a line hits, or 0 for a circle.</param>
 /// <param name="Damage">Before the factor of the difficulty.</param>
@@ -99,6 +99,7 @@ public static class EnemyAttackCatalog
             Windup: 0.82f, Recovery: 0.24f, Cooldowns: [3.7f, 2.8f, 2.15f],
             Reaches: [new(6.2f, 0f, 12f), new(6.2f, 0f, 12f), new(7f, 0f, 18f)],
             ["균열 파동"], ["원 밖으로 대시"]),
+        // The volley itself winds up as EnemyAttackTiming.BossFissure says. The time here only spaces the large patterns and their signs.
         new(NetworkEnemyAction.BossFissure, "FAN >>>", SignPriority: 5, SoundPriority: 5, CombatCue.BossFissureWindup, default,
             Windup: 0.82f, Recovery: 0.24f, Cooldowns: [3.7f, 2.65f, 2.35f],
             Reaches: [new(9f, EnemyProjectile.HitRadius, 14f), new(9f, EnemyProjectile.HitRadius, 14f), new(9f, EnemyProjectile.HitRadius, 18f)],

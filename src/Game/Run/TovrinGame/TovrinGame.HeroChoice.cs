@@ -192,7 +192,7 @@ public sealed partial class TovrinGame
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        isRoomCleared = hasBossFallen = awaitsSuccessor = false;
+        hasFinishedRoom = hasBossFallen = awaitsSuccessor = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

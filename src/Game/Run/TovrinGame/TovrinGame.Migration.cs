@@ -22,7 +22,7 @@ public sealed partial class TovrinGame
             state = hostState; // the party must not go back behind what it has seen, and be paid twice for one result
 
         ApplyNetworkExpeditionSnapshot(state);
-        NetworkReplicaActive = isRoomCleared = false;
+        NetworkReplicaActive = hasFinishedRoom = false;
         SetPaused(false);
         ClearArena();
         Player.RestoreCheckpoint(

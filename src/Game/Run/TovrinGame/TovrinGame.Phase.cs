@@ -41,8 +41,11 @@ public sealed partial class TovrinGame
     /// <summary>The boss has fallen and its room is cleared. Nothing can lose the run any more, though its result is still to come.</summary>
     public bool IsVictoryCertain => hasBossFallen && Enemies.Count == 0;
 
-    /// <summary>Everyone is beaten, and the room's goal is met. The next room, or the result, is on its way.</summary>
-    public bool IsRoomCleared => isRoomCleared || IsVictoryCertain;
+    /// <summary>
+    /// Everyone is beaten, and the room's goal is met. The next room, or the result, is on its way. A guest knows it of the boss's room
+    /// alone; after all others it hears only of the choice that follows.
+    /// </summary>
+    public bool IsRoomCleared => hasFinishedRoom || IsVictoryCertain;
 
     /// <summary>Nobody can be revived between rooms, and nobody is lost after the last: the fallen keep the time that they have.</summary>
     public bool IsBleedoutHeld => IsUnderWay && (!IsFightOn || IsRoomCleared);

@@ -15,7 +15,7 @@ public sealed partial class TovrinGame
     private const int RouteChoices = 2;
     private const int BlessingChoices = 3;
 
-    private bool isRoomCleared; // and what follows it is on its way
+    private bool hasFinishedRoom; // and what follows it is on its way; never on a guest
     private MetaProgressionReward? payout; // null until this run has been paid
 
     public ExpeditionRoomDefinition CurrentRoom => ExpeditionRoomCatalog.Get(progress.Room);
@@ -124,10 +124,10 @@ public sealed partial class TovrinGame
     /// <summary>Clears the room once its enemies are gone and its goal is met.</summary>
     private void TryCompleteWave()
     {
-        if (isRoomCleared || Enemies.Count > 0 || !objectiveController.IsComplete)
+        if (hasFinishedRoom || Enemies.Count > 0 || !objectiveController.IsComplete)
             return;
 
-        isRoomCleared = true;
+        hasFinishedRoom = true;
         AwardRoomCompletion();
         objectiveController.ShowRoomClearStatus(routeReady: false);
         if (Wave >= ExpeditionRoomCatalog.TotalRooms)

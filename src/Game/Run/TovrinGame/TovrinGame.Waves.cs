@@ -55,7 +55,7 @@ public sealed partial class TovrinGame
     /// <param name="hasSeenArrival">The party knows the boss or the specialist already.</param>
     public void SpawnWave(bool hasSeenArrival = false)
     {
-        isRoomCleared = false;
+        hasFinishedRoom = false;
         var room = CurrentRoom.Type;
         var random = RoomRandom();
         var pattern = random.RangeDraw(0, RingPatterns);

@@ -45,7 +45,7 @@ internal sealed class MigrationObserver(NetworkSessionLauncher session)
         (kept.Snapshot, kept.RelicVote) = (shared.Snapshot, shared.SpecialistRelicVote);
         (kept.IsLobbyLocked, kept.LocalUserId) = (shared.IsLobbyLocked, local.UserId);
 
-        // Heroes are captured only when something has happened to them: a bleed-out must not run on under a silent host.
+        // Heroes are captured whenever they change, if only by a step. Under a silent host nothing changes, so no bleed-out runs on.
         var (isNewPlan, signature) = (!kept.Plan.Equals(plan), HeroesSignature());
         if (!isNewPlan && signature == heroesSignature)
             return;
