@@ -13,7 +13,7 @@ public static class EncounterObjectiveText
         EncounterObjectiveType.AttuneMoonwell => "달샘 회복",
         EncounterObjectiveType.DefendCore => "수호 코어 방어",
         EncounterObjectiveType.TimedVault => "보물고 봉인 해제",
-        EncounterObjectiveType.HuntBoss => FrameText.Of($"보스 처치 · {CombatHudText.BossName(bossName ?? "")}"),
+        EncounterObjectiveType.HuntBoss => FrameText.Of($"보스 처치 · {bossName}"),
         _ => "모든 적 처치",
     };
 

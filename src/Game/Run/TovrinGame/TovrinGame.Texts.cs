@@ -19,7 +19,7 @@ public sealed partial class TovrinGame
     public float ObjectiveProgress => NetworkReplicaActive ? Maths.Clamp01(hostState.ObjectiveProgress) : objectiveController.Progress;
     public int ObjectiveSealMask => objectiveController.CompletedSealMask;
 
-    public string BossDisplayName => EnemyCatalog.Get(PlannedBossArchetype).DisplayName;
+    public string? BossKoreanName => EnemyCatalog.Get(PlannedBossArchetype).KoreanName;
     public string CurrentRoomDisplayName => RoomDisplayName(CurrentRoom);
     public string CurrentRoomKoreanName => RoomKoreanName(CurrentRoom);
     public string CurrentRoomDescription => RoomDescription(CurrentRoom);

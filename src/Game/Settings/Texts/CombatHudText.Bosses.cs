@@ -16,7 +16,7 @@ public static partial class CombatHudText
     public const string SweepFloorConflict = "바닥 위험 중첩 · 회전 공격도 회피";
     public const string SweepInsideWarning = "프리즘 회전 · 공격 범위 안 · 즉시 회피";
 
-    /// <summary>The Korean name of a boss or room specialist; other texts stay as they are.</summary>
+    /// <summary>The Korean name of a boss of whom a text tells only the English one; other texts stay as they are.</summary>
     public static ReadOnlySpan<char> BossName(ReadOnlySpan<char> name)
     {
         for (var i = 0; i < EnemyCatalog.All.Count; i++)
@@ -32,11 +32,11 @@ public static partial class CombatHudText
         _ => name,
     };
 
-    public static ReadOnlySpan<char> BossPhaseTitle(string name, int phase) => FrameText.Of($"{BossName(name)}  //  {phase}단계");
+    public static ReadOnlySpan<char> BossPhaseTitle(string? name, int phase) => FrameText.Of($"{name}  //  {phase}단계");
 
     public static string BossPhaseSubtitle(int phase) => phase > 2 ? "균열이 전장을 잠식합니다" : "보스의 핵이 깨어납니다";
 
-    public static ReadOnlySpan<char> BossArrival(string name) => FrameText.Of($"⚠ {BossName(name)} · 균열 보스 접근");
+    public static ReadOnlySpan<char> BossArrival(string? name) => FrameText.Of($"⚠ {name} · 균열 보스 접근");
 
     public static ReadOnlySpan<char> BossPoise(float fraction) => fraction <= 0f ? "균형 붕괴" : FrameText.Of($"균형 {fraction * 100f:0}%");
 
@@ -98,7 +98,7 @@ public static partial class CombatHudText
         return FrameText.Of($"{(cleared ? TrinityClearTitle : TrinityBreakTitle)} · {followUp}");
     }
 
-    public static ReadOnlySpan<char> VictoryAnnouncement(bool finishing, bool collected, bool attracting, string boss, string reward, int shards)
+    public static ReadOnlySpan<char> VictoryAnnouncement(bool finishing, bool collected, bool attracting, string? boss, string reward, int shards)
     {
         if (finishing)
             return $"{FinisherTitle} · RIDU · ZIDU · NOX";
@@ -106,6 +106,6 @@ public static partial class CombatHudText
             return FrameText.Of($"보상 획득 · {RewardName(reward)} · 파편 +{shards}");
         return attracting
             ? FrameText.Of($"보상 회수 중 · {RewardName(reward)}")
-            : FrameText.Of($"보스 정화 · {BossName(boss)} · 파편 +{shards}");
+            : FrameText.Of($"보스 정화 · {boss} · 파편 +{shards}");
     }
 }

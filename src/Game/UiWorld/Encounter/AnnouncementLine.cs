@@ -88,7 +88,7 @@ internal sealed class AnnouncementLine
     {
         if (game.IsBossCinematicPlaying)
             return Announce(Notice.Other, CombatHudText.VictoryAnnouncement(game.IsBossFinisherActive && !game.BossFinisherImpactTriggered,
-                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossDisplayName, game.BossRewardDisplayName, game.BossReward),
+                game.IsBossRewardCollected, game.IsBossRewardAttracting, game.BossKoreanName, game.BossRewardDisplayName, game.BossReward),
                 game.BossFinisherImpactTriggered ? VictoryColor : new(1f, 0.82f, 0.24f));
         if (game.IsRiftWardenArrivalActive)
         {
@@ -99,7 +99,7 @@ internal sealed class AnnouncementLine
         if (game.IsSpecialistArrivalActive)
             return Announce(Notice.Boss, game.SpecialistArrival.Title, game.SpecialistArrival.Color, 20);
         if (game.BossArrivalRemaining > 0f)
-            return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossDisplayName), new(1f, 0.45f, 0.58f));
+            return Announce(Notice.Boss, CombatHudText.BossArrival(game.BossKoreanName), new(1f, 0.45f, 0.58f));
         return game.IsSpecialistPurificationActive && Announce(Notice.Boss, game.SpecialistPurification.Title, game.SpecialistPurification.Color, 20);
     }
 

@@ -67,7 +67,7 @@ internal sealed class BossPanel
         health.Update(fraction, ChipDelaySeconds, ChipPerSecond, canvas.Clock.UnscaledDelta);
         (fill.Fill, chip.Fill) = (fraction, health.Delayed);
         (fill.Color, chip.Color) = (boss.BossPhaseColor, Color.Lerp(boss.BossPhaseColor, new(1f, 0.86f, 0.36f), 0.7f));
-        title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
+        title.SetText(CombatHudText.BossPhaseTitle(boss.Kind.KoreanName, boss.BossPhase));
         ShowCore(boss);
         ShowState(boss);
         (title.FontSize, action.FontSize) = (canvas.DesktopSize(18, 32, pixels: 16f), canvas.DesktopSize(16, 28));

@@ -36,7 +36,7 @@ internal sealed class ObjectivePanel
         Root.Owner.ActiveSelf = !(isHunt && bossHudActive && code.StartsWith("TRACK AND DEFEAT"));
 
         var isFirstLesson = game.Wave == 1 && game.ObjectiveType == EncounterObjectiveType.SealRifts;
-        title.SetText(isFirstLesson ? EncounterObjectiveText.FirstRoomGoal : EncounterObjectiveText.Title(game.ObjectiveType, game.BossDisplayName));
+        title.SetText(isFirstLesson ? EncounterObjectiveText.FirstRoomGoal : EncounterObjectiveText.Title(game.ObjectiveType, game.BossKoreanName));
         status.SetText(isFirstLesson && game.ObjectiveProgress <= 0f && code is EncounterObjectiveText.FirstSealIdleSource
             ? EncounterObjectiveText.FirstSealIdleStatus
             : EncounterObjectiveText.Status(code));

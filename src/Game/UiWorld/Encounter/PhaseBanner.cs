@@ -35,7 +35,7 @@ internal sealed class PhaseBanner
     public void Show(EnemyAgent boss)
     {
         (shownAt, seconds, place) = (canvas.Clock.UnscaledTime, boss.BossPhase == 2 ? 1.2f : 1.45f, new(0f, Lift));
-        title.SetText(CombatHudText.BossPhaseTitle(boss.DisplayName, boss.BossPhase));
+        title.SetText(CombatHudText.BossPhaseTitle(boss.Kind.KoreanName, boss.BossPhase));
         subtitle.Text = CombatHudText.BossPhaseSubtitle(boss.BossPhase);
         (accent.Color, title.Color) = (boss.BossPhaseSecondaryColor, boss.BossPhaseSecondaryColor.Lighten(0.58f));
         root.Owner.ActiveSelf = true;

@@ -66,8 +66,8 @@ internal sealed class TargetCaption
             : target.IsRiftMarked ? CombatHudText.TargetRiftMark(target.RiftMarkRemaining)
             : target is { IsBoss: true, IsWeakPointExposed: true }
                 ? FrameText.Of($"{CombatHudText.BossExposure(target.WeakPointRemaining)} · 정면 공격 보너스")
-            : target.IsBoss ? FrameText.Of($"{(IsTarget(target) ? "보스 표적" : "보스")} · {CombatHudText.BossName(target.DisplayName)}")
-            : target.IsRoomSpecialist ? FrameText.Of($"중간 보스 · {CombatHudText.BossName(target.DisplayName)}")
+            : target.IsBoss ? FrameText.Of($"{(IsTarget(target) ? "보스 표적" : "보스")} · {target.Kind.KoreanName}")
+            : target.IsRoomSpecialist ? FrameText.Of($"중간 보스 · {target.Kind.KoreanName}")
             : target.IsElite ? CombatHudText.TargetElite(target.Elite, target.ShieldFraction)
             : Hero.IsAttackTargetLocked ? CombatHudText.TargetAttackLocked
             : CombatHudText.TargetLocked;
