@@ -303,6 +303,26 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Theory]
+    [InlineData(RunPhase.Transition)]
+    [InlineData(RunPhase.Fight)]
+    public void AVoteOfTheLastRoomBringsItsBoonThoughTheHostGoesOnTheWayToTheNext(RunPhase hostGoesIn)
+    {
+        party.Begin().ClearRoom();
+        host.Do(static own => own.Game.ChooseRoute(0));
+        party.Run(seconds: 0.5f);
+        foreach (var member in party.Members)
+            member.Do(static own => own.Game.ChooseBlessing(0));
+        party.Until(() => successor.Game.Phase == hostGoesIn);
+        host.Do(static _ => NetworkExpeditionState.Active!.BeginSpecialistRelicVote(EnemyArchetype.MoonwellCorruptor));
+        party.Run(seconds: 0.3f);
+
+        party.Quit(host);
+        WaitForRecovery(atMostSeconds: 4f);
+
+        Assert.Equal(1u, successor.Ask(static _ => (uint)NetworkHeroBuildCodec.TotalStacks(NetworkExpeditionState.Active!.SpecialistPartyBoonCode)));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AGuestWhoIsRemovedWhileItHasNoLineStaysRemoved(bool hostLeaves)

@@ -9,6 +9,10 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
     private double Now => session.Clock.RealTime;
     private float PayloadAge => (float)(Now - checkpoint.CapturedAt);
 
+    /// <summary>The party voted on the relic of this room's specialist. The room starts again, and will bring another vote.</summary>
+    private bool IsSpecialistBack => session.Game.IsFightOn && checkpoint.Snapshot.Phase == RunPhase.Fight
+        && EnemyCatalog.SpecialistOf(session.Game.CurrentRoom.Type)?.Archetype == checkpoint.RelicVote.Archetype;
+
     public void Begin()
     {
         if (!session.Game.PrepareHostMigration(checkpoint.Snapshot, checkpoint.Roster.GetValueOrDefault(checkpoint.LocalUserId)))
@@ -27,7 +31,7 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
 
         shared.RestoreRematchConfiguration(checkpoint.Snapshot);
         shared.SetLobbyLocked(checkpoint.IsLobbyLocked);
-        if (!session.Game.IsFightOn) // in a room that starts again the specialist is back, and brings another vote
+        if (!IsSpecialistBack)
             shared.SettleRelicVote(checkpoint.RelicVote);
         session.Defeat.ResumeMigratedWait(checkpoint.PartyDefeat, PayloadAge);
         session.Lobby.PublishLobbyMetadata(force: true);
