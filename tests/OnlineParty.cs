@@ -8,11 +8,12 @@ public sealed class OnlineParty : IDisposable
 
     /// <param name="players">So many have joined, and know who would follow the host, when this returns. With 0 nobody hosts yet.</param>
     /// <param name="lastGuest">How the game of the last to join differs from the others.</param>
-    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null)
+    /// <param name="host">How the host's game does.</param>
+    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null, AppOptions? host = null)
     {
         Line = new() { RoundTripSeconds = roundTripSeconds, Loss = loss };
         if (players > 0)
-            Add().Do(static host => host.Session.StartHost());
+            Add(host).Do(static own => own.Session.StartHost());
         while (members.Count < players)
             Join(Add(members.Count == players - 1 ? lastGuest : null));
         Run(seconds: 0.5f);
@@ -30,7 +31,8 @@ public sealed class OnlineParty : IDisposable
     /// <summary>Starts a game on a machine of its own. It stays in the hero choice, alone.</summary>
     public Member Add(AppOptions? options = null)
     {
-        var app = games.Add((options ?? new()) with { Machine = Line.AddMachine() });
+        options ??= new();
+        var app = games.Add(options with { Machine = options.Machine ?? Line.AddMachine() });
         GameStart.Begin(app.App);
         members.Add(new(app));
         return members[^1];
@@ -114,6 +116,13 @@ public sealed class OnlineParty : IDisposable
     {
         member.Machine.IsCut = true;
         Quit(member);
+    }
+
+    /// <summary>Starts the game of somebody who was killed anew, on the same machine and, if it has a folder, with its files.</summary>
+    public Member Restart(Member gone)
+    {
+        gone.Machine.IsCut = false;
+        return Add(new() { Machine = gone.Machine, DataFolder = gone.App.App.Options.DataFolder });
     }
 
     public void Run(float seconds) => games.Run(seconds);

@@ -103,7 +103,7 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
 
     private void ApplySnapshot(in ExpeditionNetworkSnapshot current)
     {
-        if (current.Revision > 0)
+        if (current.Revision > 0 && NetworkSessionLauncher.Active?.IsOfAnotherParty(current) != true)
             game.ApplyNetworkExpeditionSnapshot(current);
     }
 }

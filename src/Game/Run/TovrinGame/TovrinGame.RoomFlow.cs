@@ -233,13 +233,19 @@ public sealed partial class TovrinGame
     {
         using var saving = SaveGameRepository.SaveTogether(); // no crash pays the run and leaves its checkpoint, or the other way round
         Enter(result);
-        if (OwnsCheckpoint)
-            ExpeditionCheckpoint.Clear();
         templeState.SetResult(victory: IsRunComplete);
         if (!isPaid)
             return;
+        ForgetSavedRun(RunSeed);
         CombatFeedback.Play(IsRunComplete ? CombatCue.Victory : CombatCue.Defeat, haptic: IsRunComplete);
         RecordResult();
+    }
+
+    /// <summary>Whoever has been paid for a run must not continue it, also when it was saved as the host of a party that played on.</summary>
+    private void ForgetSavedRun(int seed)
+    {
+        if (OwnsCheckpoint || (ExpeditionCheckpoint.TryLoad(out var saved) && saved.Seed == seed))
+            ExpeditionCheckpoint.Clear();
     }
 
     /// <summary>Pays out the run and writes it into the records.</summary>

@@ -44,4 +44,7 @@ public sealed partial class NetworkSessionLauncher
     public bool BeginHostTransfer() => WillTransferHostOnLeave && Transfer.Begin();
 
     public void CancelHostTransfer() => Transfer.Cancel();
+
+    /// <inheritdoc cref="ConnectionRecovery.IsOfAnotherParty"/>
+    internal bool IsOfAnotherParty(in ExpeditionNetworkSnapshot answer) => recovery.IsOfAnotherParty(answer);
 }

@@ -19,6 +19,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     private Routine? routine;
     private Outcome outcome; // of the last attempt
     private double nextAttemptAt;
+    private ExpeditionNetworkSnapshot lostRun; // as the party last saw it; default when no run was under way
 
     public bool IsRunning => routine is { IsDone: false };
 
@@ -41,10 +42,18 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
 
     public void Stop() => routine?.Stop();
 
+    /// <summary>
+    /// The host that answers has started its game anew and hosts another run. The lost one goes on under its successor, so that
+    /// this counts as silence.
+    /// </summary>
+    public bool IsOfAnotherParty(in ExpeditionNetworkSnapshot answer)
+        => IsRunning && answer.Seed != lostRun.Seed && answer.Revision < lostRun.Revision;
+
     private IEnumerable<Wait> Recover(string reason)
     {
         var checkpoint = session.Migration.Checkpoint;
         session.Migration.Forget(); // whatever comes of it, it is used once
+        lostRun = checkpoint is { Snapshot: { Phase: not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won) } run } ? run : default;
         if (checkpoint == null)
             return AutoReconnectClient(firstAttempt: 1);
         Stages.Begin(checkpoint.Snapshot);
@@ -99,7 +108,8 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
             yield return Wait.NextFrame;
 
         var reason = manager.DisconnectReason;
-        outcome = manager.IsConnected ? Outcome.Joined
+        outcome = NetworkExpeditionState.Active is { } answer && IsOfAnotherParty(answer.Snapshot) ? Outcome.Silent
+            : manager.IsConnected ? Outcome.Joined
             : IsFinal(reason) ? Outcome.Refused
             : !SessionTexts.IsRetryableDisconnect(reason) || manager.LocalClientId != NetworkManager.Nobody ? Outcome.Busy
             : Outcome.Silent;
