@@ -55,6 +55,120 @@ public sealed class MissedResultTests : IDisposable
         party.Begin();
     }
 
+    [Theory]
+    [InlineData(2, 1, 7f)]
+    [InlineData(3, 1, 7f)]
+    [InlineData(3, 2, 7f)]
+    [InlineData(2, 1, 30f)] // hosts a copy of the run
+    [InlineData(3, 2, 45f)] // is in the lobby
+    public void WhoeverComesBackToTheNextRunIsPaidForTheLastOneAsFarAsItGot(int players, int index, float secondsAway)
+    {
+        ReachSecondRoom(players);
+        var (guest, others) = (party[index], party.Members.Where((_, member) => member != index).ToArray());
+        guest.Machine.IsCut = true;
+        party.RunCalmly(seconds: 6.2f);
+        var earned = guest.Game.Shards;
+        party.Host.Do(static own => own.Game.AwardObjectiveBonus(50, ""));
+        party.Host.Do(static own => own.Game.PlayerDefeated());
+        party.Run(seconds: 0.2f);
+        foreach (var member in others)
+            member.Do(static own => own.Session.SetLocalRematchReady(true));
+        party.Until(() => party.Host.Game.IsUnderWay);
+
+        party.RunCalmly(secondsAway - 6.2f);
+        guest.Machine.IsCut = false;
+        if (secondsAway > 20f)
+        {
+            party.Leave(guest);
+            party.Join(guest);
+        }
+
+        party.Until(() => guest.Session is { IsHost: false, IsRecoveryInputLocked: false } session && session.ConnectedPlayers == players);
+        Assert.Equal((earned, 1), PayOf(guest));
+        Assert.Equal((party.Host.Game.RunSeed, 0), guest.Ask(static own => (own.Game.RunSeed, own.Game.MetaReward.RunShards)));
+        party.ClearRoom();
+        Lose();
+        Assert.Equal((earned + guest.Game.Shards, 2), PayOf(guest));
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    public void AHostWithoutALineIsPaidOnComingBackFromItsCopy(int players, bool isNextRunOn)
+    {
+        ReachSecondRoom(players);
+        var host = party.Host;
+        var earned = host.Game.Shards;
+        host.Machine.IsCut = true;
+        party.Until(() =>
+        {
+            party.Members.ToList().ForEach(static member => member.Game.Enemies.ForEach(static enemy => enemy.Enabled = false)); // nobody loses a copy
+            return party[1].Session.IsHost && party.Members.Skip(1).All(static own => !own.Session.IsRecoveryInputLocked);
+        });
+        party[1].Do(static own => own.Game.AwardObjectiveBonus(50, ""));
+        party[1].Do(static own => own.Game.PlayerDefeated());
+        party.Run(seconds: 0.5f);
+        if (isNextRunOn)
+        {
+            foreach (var member in party.Members.Skip(1))
+                member.Do(static own => own.Session.SetLocalRematchReady(true));
+            party.Until(() => party[1].Game.IsUnderWay);
+        }
+        else
+        {
+            earned = party[1].Game.Shards;
+        }
+
+        for (var returns = 0; returns < 2; returns++)
+        {
+            party.Leave(host);
+            host.Machine.IsCut = false;
+            party.Join(host);
+            Assert.Equal((earned, 1), PayOf(host));
+        }
+
+        Assert.False(host.Ask(static own => own.Game.HasCheckpoint));
+    }
+
+    [Fact]
+    public void AHostWhoLeavesItsFriendsGetsNothingFromTheirResult()
+    {
+        ReachSecondRoom(players: 2);
+        var host = party.Host;
+        host.Do(static own => own.Session.LeaveSession());
+        party.Until(() => host.Session.IsIdle && party[1].Session is { IsHost: true, IsRecoveryInputLocked: false });
+        party[1].Do(static own => own.Game.PlayerDefeated());
+        party.Run(seconds: 0.5f);
+
+        party.Join(host);
+
+        Assert.Equal((0, 0), PayOf(host));
+    }
+
+    [Fact]
+    public void WhoeverRejoinedAndThenChangedItsHeroIsPaidForTheNewOne()
+    {
+        ReachSecondRoom(players: 3);
+        var guest = party[2];
+        guest.Machine.IsCut = true;
+        party.RunCalmly(seconds: 40f);
+        Assert.True(guest.Session.IsIdle);
+        guest.Machine.IsCut = false;
+        party.Join(guest);
+
+        party.ClearRoom();
+        party.Host.Do(static own => own.Game.ChooseRoute(0));
+        party.Until(() => guest.Game.Phase == RunPhase.BlessingChoice);
+        guest.Do(static own => own.Game.SelectHero(HeroRoleId.Zidu));
+        party.Until(() => guest.Hero.RoleId == HeroRoleId.Zidu);
+        Lose();
+
+        Assert.Equal((HeroRoleId.Zidu, 1, 0), guest.Ask(static own
+            => (own.Hero.RoleId, MetaProgression.GetRoleRuns(HeroRoleId.Zidu), MetaProgression.GetRoleRuns(HeroRoleId.Nox))));
+        AssertPaidOnce(guest);
+    }
+
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
         => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
 

@@ -83,10 +83,9 @@ public sealed partial class TovrinGame
     /// <summary>Goes back to playing alone, after a session has ended. The run that was saved before stays.</summary>
     public void ReturnToLocalLobby(string? reason)
     {
-        var wasLost = NetworkSessionLauncher.Active is { WasLost: true };
         SettleVictory();
-        if (IsUnderWay && (wasLost || (hasJoined && !NetworkReplicaActive))) // a successor without a line hosts a copy of the run
-            lostRun = (RunSeed, Player.Role.Id);
+        if (IsUnderWay)
+            lostRun = NetworkSessionLauncher.Active is { WasCutOff: true } ? (progress, Player.Role.Id) : null;
         NetworkReplicaActive = hasJoined = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;

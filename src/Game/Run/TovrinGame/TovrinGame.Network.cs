@@ -6,7 +6,7 @@ public sealed partial class TovrinGame
     private ExpeditionNetworkSnapshot hostState; // the last one that a replica applied
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
     private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
-    private (int Seed, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
+    private (RunProgress Progress, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
     private (int Seed, MetaProgressionReward Payout)? wonRun; // left between the boss's fall and the result, and paid then
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
@@ -46,6 +46,29 @@ public sealed partial class TovrinGame
         CancelCalls();
         objectiveController.ResetObjective();
         mirroredObjective = null;
+    }
+
+    /// <summary>The line to the host is lost. The party may end the run before this player is back.</summary>
+    public void NoteLostLine()
+    {
+        if (NetworkReplicaActive) // a first attempt to join has lost nothing
+            lostRun = IsUnderWay ? (progress, Player.Role.Id) : null;
+    }
+
+    /// <summary>
+    /// The host knows this player, and gives the hero back. If the party plays another run by now, the lost one is paid as far as
+    /// it got.
+    /// </summary>
+    public void SettleLostRun()
+    {
+        if (lostRun is not var (run, role))
+            return;
+        lostRun = null;
+        if (run.Seed == RunSeed)
+            return;
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSavedRun(run.Seed);
+        Pay(run, role, isWon: false);
     }
 
     public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
@@ -108,7 +131,7 @@ public sealed partial class TovrinGame
 
     private void MirrorResult(RunPhase result)
     {
-        var isReturning = lostRun?.Seed == RunSeed;
+        var isReturning = !IsUnderWay && lostRun?.Progress.Seed == RunSeed;
         if (isReturning)
             Player.Configure(HeroRoleCatalog.Get(lostRun!.Value.Role)); // the host gives the hero back only later
         EndRun(result, isPaid: IsUnderWay || isReturning); // whoever only comes for the result has earned nothing

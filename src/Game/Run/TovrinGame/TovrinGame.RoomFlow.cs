@@ -260,13 +260,18 @@ public sealed partial class TovrinGame
         if (payout != null) // a new host has played on a run that had already ended here, or the player has left it and come back
             return;
         lostRun = null;
-        var role = Player.Role.Id;
-        payout = MetaProgression.AwardRun(role, Shards, DefeatedEnemies, IsRunComplete, DifficultyId);
         var best = ResolveParticipantMvp();
         ContributionMvpIsNewPersonalBest = best.Value > RunRecordBook.BestContribution(best.Role) + 0.01f;
         RunRecordBook.RecordContributions(RoleDamage(HeroRoleId.Ridu), RoleDefense(HeroRoleId.Zidu), RoleControl(HeroRoleId.Nox),
             saveImmediately: false, ResultPartyParticipantMask);
-        RunRecordBook.Record(Shards, DefeatedEnemies, RunSeconds, IsRunComplete, DifficultyId, RunSeed);
-        PlatformServices.RecordRun(role, IsRunComplete, DifficultyId);
+        payout = Pay(progress, Player.Role.Id, IsRunComplete);
+    }
+
+    private static MetaProgressionReward Pay(in RunProgress run, HeroRoleId role, bool isWon)
+    {
+        var reward = MetaProgression.AwardRun(role, run.Shards, run.DefeatedEnemies, isWon, run.Difficulty);
+        RunRecordBook.Record(run.Shards, run.DefeatedEnemies, run.RunSeconds, isWon, run.Difficulty, run.Seed);
+        PlatformServices.RecordRun(role, isWon, run.Difficulty);
+        return reward;
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class NetworkSessionLauncher
     /// <summary>The last session ended by itself. The player had not just left it.</summary>
     public bool WasLost { get; private set; }
 
+    /// <summary>The last session was lost, or its host was alone at its end. Friends may play the run on, and were not left on purpose.</summary>
+    internal bool WasCutOff { get; private set; }
+
     /// <summary>The session is ending, and the lobby opens as soon as it has.</summary>
     internal bool IsLeaving { get; private set; }
 
@@ -155,6 +158,7 @@ public sealed partial class NetworkSessionLauncher
     internal void EndSession(string notice, bool isLost = true)
     {
         (IsLeaving, WasLost, SessionNotice) = (true, isLost, notice);
+        WasCutOff = isLost || (IsHost && ConnectedPlayers == 1);
         if (Transition.IsInputLocked)
             Transition.Enter(HostRecoveryTransitionStage.Failed);
         recovery.Stop();

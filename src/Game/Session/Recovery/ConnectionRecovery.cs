@@ -37,6 +37,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     public void Begin(string reason)
     {
         Attempt = 0;
+        session.Game.NoteLostLine();
         routine = session.Run(Recover(reason).GetEnumerator());
     }
 
