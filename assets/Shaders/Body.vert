@@ -74,7 +74,7 @@ void main()
     vec4 base = recordRow(3);
     color = vec4(toLinear(base.rgb * tint.rgb), base.a * tint.a);
     vec4 rows7 = recordRow(7), rows8 = recordRow(8), rows9 = recordRow(9);
-    uvec4 last = rawRow(10);
+    uvec4 last = texelFetch(records, record * 11 + 10);
     emission = vec4(toLight(recordRow(4).rgb), rows8.x);
     shine = recordRow(5);
     surface = recordRow(6);

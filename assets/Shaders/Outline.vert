@@ -3,7 +3,7 @@
 #include "Record.glsl"
 
 layout(location = 0) in vec3 position;
-layout(location = 4) in vec3 outward;
+layout(location = 5) in vec3 outward;
 
 out vec3 worldPlace;
 out vec4 color;

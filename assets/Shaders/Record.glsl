@@ -1,17 +1,12 @@
 // The record of the body being drawn. DrawRecord.cs and MaterialValues.cs lie in memory in this order.
 
 uniform usamplerBuffer records;
-uniform isamplerBuffer instances; // the numbers of their records
-uniform int firstInstance;
 
-uvec4 rawRow(int row)
-{
-    return texelFetch(records, texelFetch(instances, firstInstance + gl_InstanceID).x * 11 + row);
-}
+layout(location = 4) in int record;
 
 vec4 recordRow(int row)
 {
-    return uintBitsToFloat(rawRow(row));
+    return uintBitsToFloat(texelFetch(records, record * 11 + row));
 }
 
 struct Place
@@ -22,11 +17,11 @@ struct Place
 #ifdef BENDS
 uniform samplerBuffer bones;
 
-layout(location = 5) in uvec4 followed; // two bones, and how much of the vertex belongs to the first
+layout(location = 6) in uvec4 followed; // two bones, and how much of the vertex belongs to the first
 
 Place readPlace()
 {
-    int first = int(rawRow(10).w >> 1u);
+    int first = int(texelFetch(records, record * 11 + 10).w >> 1u);
     int a = (first + int(followed.x)) * 3, b = (first + int(followed.y)) * 3;
     float t = 1.0 - float(followed.z) / 255.0;
     return Place(

@@ -34,10 +34,14 @@ internal sealed class GpuMesh(MeshStore store, int index, uint array, uint verte
 /// Keeps copies of the meshes that are drawn. A copy that has not been drawn for a while is freed, so meshes need no
 /// disposing.
 /// </summary>
-internal sealed unsafe class MeshStore(GL gl)
+/// <param name="instances">The buffer with the numbers of the instances' records.</param>
+internal sealed unsafe class MeshStore(GL gl, uint instances)
 {
-    private const uint OutlineAttribute = 4;
-    private const uint BoneAttribute = 5;
+    /// <summary>The vertex attribute that holds the number of an instance's record.</summary>
+    public const uint InstanceAttribute = 4;
+
+    private const uint OutlineAttribute = 5;
+    private const uint BoneAttribute = 6;
 
     private const int IdleFrames = 1800;
 
@@ -130,6 +134,9 @@ internal sealed unsafe class MeshStore(GL gl)
         gl.VertexAttribPointer(OutlineAttribute, 4, VertexAttribPointerType.Byte, true, stride, (void*)36);
         for (var i = 0u; i <= OutlineAttribute; i++)
             gl.EnableVertexAttribArray(i);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
+        gl.VertexAttribIPointer(InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)0);
+        gl.VertexAttribDivisor(InstanceAttribute, 1);
         return copy;
     }
 

@@ -234,7 +234,7 @@ public sealed partial class GraphicsSystem : IDisposable
         Gl.CullFace(TriangleFace.Back);
         Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        for (var unit = 0u; unit <= ShaderLibrary.InstanceUnit; unit++)
+        for (var unit = 0u; unit < 4; unit++)
             Gl.BindSampler(unit, 0);
     }
 

@@ -25,7 +25,9 @@ internal sealed unsafe partial class MeshPass
     private readonly MeshStore meshes;
     private readonly DrawList solid = new(), outlines = new(), shadows = new(), transparent = new();
     private readonly List<TransparentMesh> transparentMeshes = [];
-    private readonly TextureBuffer recordBuffer, boneBuffer, instanceBuffer;
+    private readonly TextureBuffer recordBuffer, boneBuffer;
+    private readonly uint instanceBuffer;
+    private readonly bool hasBaseInstance;
 
     // Large enough for every fight: see TextureBuffer.Fill.
     private DrawRecord[] records = new DrawRecord[1024];
@@ -40,10 +42,11 @@ internal sealed unsafe partial class MeshPass
     {
         this.graphics = graphics;
         gl = graphics.Gl;
-        meshes = new(gl);
+        instanceBuffer = gl.GenBuffer();
+        hasBaseInstance = gl.IsExtensionPresent("GL_ARB_base_instance");
+        meshes = new(gl, instanceBuffer);
         recordBuffer = new(gl, ShaderLibrary.RecordUnit, SizedInternalFormat.Rgba32ui);
         boneBuffer = new(gl, ShaderLibrary.BoneUnit, SizedInternalFormat.Rgba32f);
-        instanceBuffer = new(gl, ShaderLibrary.InstanceUnit, SizedInternalFormat.R32i);
     }
 
     /// <summary>In drawing order.</summary>
@@ -184,7 +187,8 @@ internal sealed unsafe partial class MeshPass
     {
         recordBuffer.Fill(records, recordCount);
         boneBuffer.Fill(boneRows, boneRowCount);
-        instanceBuffer.Fill(instances, instanceCount);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        gl.BufferData<int>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, Math.Max(instanceCount, 1)), BufferUsageARB.StreamDraw);
         BindRecords();
     }
 
@@ -192,7 +196,6 @@ internal sealed unsafe partial class MeshPass
     {
         recordBuffer.Bind();
         boneBuffer.Bind();
-        instanceBuffer.Bind();
     }
 
     public void DrawShadows() => Draw(shadows);
@@ -236,10 +239,21 @@ internal sealed unsafe partial class MeshPass
             gl.UseProgram((bound = group.Program).Handle);
         gl.FrontFace(group.IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.BindVertexArray(group.Mesh.Array);
-        // A number for the shader rather than a moved attribute: that would be a new vertex layout, for which some drivers compile anew.
-        gl.Uniform1(group.Program.FirstInstance, start);
         var (first, indexCount) = group.Mesh.IndicesOf(group.Slot, group.IsWelded);
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
+        var indices = (void*)(first * sizeof(uint));
+        if (hasBaseInstance)
+        {
+            gl.DrawElementsInstancedBaseInstance(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, indices,
+                (uint)count, (uint)start);
+        }
+        else
+        {
+            // Only here, because drivers that draw with the processor compile a program anew for an array whose attributes keep moving.
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+            gl.VertexAttribIPointer(MeshStore.InstanceAttribute, 1, VertexAttribIType.Int, 0, (void*)(start * sizeof(int)));
+            gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, indices, (uint)count);
+        }
+
         graphics.Count(indexCount / 3 * count);
     }
 }

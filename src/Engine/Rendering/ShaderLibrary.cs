@@ -8,20 +8,17 @@ internal sealed class ShaderProgram(GL gl, uint handle)
 {
     public uint Handle => handle;
 
-    /// <summary>Where a program that draws bodies takes the place of its first record number.</summary>
-    public int FirstInstance { get; } = gl.GetUniformLocation(handle, "firstInstance");
-
     public int Uniform(string name) => gl.GetUniformLocation(handle, name);
 }
 
 /// <summary>
 /// Compiles the programs of assets/Shaders on first use. A line <c>#include "Name.glsl"</c> brings in another file.
 /// Whatever program names these gets them without further ado: the uniform block View, and the samplers records, shadows,
-/// picture, bones, instances.
+/// picture, bones.
 /// </summary>
 internal sealed class ShaderLibrary(GL gl, Assets assets)
 {
-    public const int RecordUnit = 0, ShadowUnit = 1, PictureUnit = 2, BoneUnit = 3, InstanceUnit = 4;
+    public const int RecordUnit = 0, ShadowUnit = 1, PictureUnit = 2, BoneUnit = 3;
     public const uint ViewBlock = 0;
 
     private readonly Dictionary<(string Vertex, string Fragment, string Defines), ShaderProgram> programs = [];
@@ -52,7 +49,7 @@ internal sealed class ShaderLibrary(GL gl, Assets assets)
 
         gl.UseProgram(handle);
         foreach (var (name, unit) in (ReadOnlySpan<(string, int)>)
-            [("records", RecordUnit), ("shadows", ShadowUnit), ("picture", PictureUnit), ("bones", BoneUnit), ("instances", InstanceUnit)])
+            [("records", RecordUnit), ("shadows", ShadowUnit), ("picture", PictureUnit), ("bones", BoneUnit)])
             if (gl.GetUniformLocation(handle, name) is >= 0 and var place)
                 gl.Uniform1(place, unit);
         if (gl.GetUniformBlockIndex(handle, "View") is not uint.MaxValue and var block)
