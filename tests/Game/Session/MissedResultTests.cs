@@ -41,6 +41,25 @@ public sealed class MissedResultTests : IDisposable
     }
 
     [Fact]
+    public void TheRunAlsoGoesOnWhenTheNextHostStartsItsGameAnewRightAfterTakingOver()
+    {
+        ReachSecondRoom(players: 3);
+        var last = party[2];
+        var run = (last.Game.RunSeed, last.Game.Wave);
+        party.Quit(party.Host);
+        party.Until(() => last.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false });
+
+        var host = party.Host;
+        party.Kill(host);
+        party.Run(seconds: 1f);
+        host = party.Restart(host);
+        host.Do(static own => own.Session.StartHost());
+
+        party.Until(() => last.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        Assert.Equal(run, (last.Game.RunSeed, last.Game.Wave));
+    }
+
+    [Fact]
     public void APartyThatStillGathersMeetsAgainAtAHostWhoStartsItsGameAnew()
     {
         party = new(players: 3);

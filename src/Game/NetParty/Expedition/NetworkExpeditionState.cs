@@ -42,13 +42,14 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
     public ExpeditionNetworkSnapshot Snapshot => snapshot.Value;
     public bool IsLobbyLocked => lobbyLocked.Value;
 
-    /// <param name="restoredPartyBoonCode">The boons that the party had under its former host.</param>
-    public void ConfigureAndSpawn(TovrinGame target, uint restoredPartyBoonCode = 0)
+    /// <param name="last">What the party saw last of its former host. It keeps its boons, and its snapshots go on counting.</param>
+    public void ConfigureAndSpawn(TovrinGame target, in ExpeditionNetworkSnapshot last = default)
     {
         if (Manager is not { IsHost: true })
             return;
         game = target;
-        specialistPartyBoonCode.Value = NetworkHeroBuildCodec.IsStructurallyValid(restoredPartyBoonCode) ? restoredPartyBoonCode : 0;
+        specialistPartyBoonCode.Value = NetworkHeroBuildCodec.IsStructurallyValid(last.SpecialistPartyBoonCode) ? last.SpecialistPartyBoonCode : 0;
+        snapshot.Value = new() { Revision = last.Revision };
         NetworkObject!.Spawn();
         Publish(immediate: true);
     }

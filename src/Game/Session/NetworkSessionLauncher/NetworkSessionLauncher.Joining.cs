@@ -40,7 +40,7 @@ public sealed partial class NetworkSessionLauncher
         if (!IsIdle)
             return;
         ForgetLastParty();
-        if (Host(partyBoonCode: 0) != null && !UsesPrivateRelay) // the relay's room stands in for a lobby
+        if (Host() != null && !UsesPrivateRelay) // the relay's room stands in for a lobby
             Lobby.Create();
     }
 
@@ -107,8 +107,9 @@ public sealed partial class NetworkSessionLauncher
             Admission.ReconnectStates[player.UserId] = player.CaptureReconnectState();
     }
 
+    /// <inheritdoc cref="NetworkExpeditionState.ConfigureAndSpawn"/>
     /// <returns>What the new party shares, or null when the host could not start.</returns>
-    internal NetworkExpeditionState? Host(uint partyBoonCode)
+    internal NetworkExpeditionState? Host(in ExpeditionNetworkSnapshot last = default)
     {
         (lastSessionWasClient, SessionNotice) = (false, "");
         Manager.ConnectionPayload = NetworkHandshake.OfLocalPlayer().ToBytes();
@@ -119,7 +120,7 @@ public sealed partial class NetworkSessionLauncher
         }
 
         var shared = Manager.Instantiate(NetworkExpeditionState.Template).Get<NetworkExpeditionState>()!;
-        shared.ConfigureAndSpawn(Game, partyBoonCode);
+        shared.ConfigureAndSpawn(Game, last);
         Game.EnterNetworkCombatAsHost(this);
         return shared;
     }

@@ -23,7 +23,7 @@ internal sealed class HostTakeover(NetworkSessionLauncher session, MigrationChec
 
         ExpectParty();
         session.Transition.Enter(HostRecoveryTransitionStage.Restoring);
-        if (session.Host(checkpoint.Snapshot.SpecialistPartyBoonCode) is not { } shared)
+        if (session.Host(checkpoint.Snapshot) is not { } shared)
         {
             session.EndSession("HOST MIGRATION START FAILED");
             return;
