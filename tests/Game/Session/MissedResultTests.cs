@@ -60,6 +60,61 @@ public sealed class MissedResultTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLandsInTheNewPartyOfAHostIsPaidOnlyByItsOwn()
+    {
+        ReachSecondRoom(players: 3);
+        var (host, next, guest) = (party[0], party[1], party[2]);
+        guest.Machine.IsCut = true;
+        party.RunCalmly(seconds: 40f);
+        guest.Machine.IsCut = false;
+        party.Kill(host);
+        host = party.Restart(host);
+        host.Do(static own => own.Session.StartHost());
+        for (var returns = 0; returns < 2; returns++) // the second time that host knows the guest
+        {
+            JoinAt(host);
+            Assert.Equal((true, (0, 0)), (guest.Game.ChoosingHero, PayOf(guest)));
+            party.Leave(guest);
+        }
+
+        party.Until(() => next.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        JoinAt(next);
+        next.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => guest.Game.HasEnded);
+        AssertPaidOnce(guest);
+
+        void JoinAt(OnlineParty.Member there)
+        {
+            guest.Do(own =>
+            {
+                own.Session.SetClientAddress(there.Machine.Address);
+                own.Session.StartClient();
+            });
+            party.Until(() => guest.Session.LocalPlayer is { PartyReady: true });
+        }
+    }
+
+    [Fact]
+    public void WhoeverWasExcludedFromTheNextRunIsPaidForTheLastOneOnComingBack()
+    {
+        ReachSecondRoom(players: 2);
+        var (host, guest) = (party[0], party[1]);
+        guest.Machine.IsCut = true;
+        party.Run(seconds: 0.5f);
+        var earned = guest.Game.Shards;
+        host.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => host.Ask(static own => own.Session.CanExcludeMissingRematchParticipants));
+        host.Do(own => own.Session.ExcludeMissingRematchParticipant(guest.UserId));
+        host.Do(static own => own.Session.SetLocalRematchReady(true));
+        party.Until(() => host.Game.IsUnderWay);
+        host.Do(static own => own.Session.ToggleLobbyLock());
+
+        guest.Machine.IsCut = false;
+        party.Until(() => guest.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false });
+        Assert.Equal((earned, 1), PayOf(guest));
+    }
+
+    [Fact]
     public void APartyThatStillGathersMeetsAgainAtAHostWhoStartsItsGameAnew()
     {
         party = new(players: 3);

@@ -67,7 +67,6 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
     private void Restore()
     {
         restoredRevision = twin.RestoreRevision;
-        twin.Game.SettleLostRun();
         Hero.RestoreCheckpoint(twin.Stats.Role, NetworkHeroBuildCodec.Decode(twin.BuildCode), twin.Health);
         Hero.ApplyAuthoritativeHealth(twin.Health);
         Hero.Owner.SetPlacement(twin.Position, twin.Rotation);

@@ -32,16 +32,13 @@ public sealed partial class TovrinGame
         return true;
     }
 
-    /// <summary>The boss has fallen, and its shards are in the snapshot.</summary>
-    private static bool IsBossCounted(in ExpeditionNetworkSnapshot state)
-        => state is { Phase: RunPhase.Fight, Objective: EncounterObjectiveType.HuntBoss, ObjectiveProgress: >= 1f };
-
     private void ResumeRun(in ExpeditionNetworkSnapshot state)
     {
         SpawnProtectionRemaining = MigrationProtection;
-        if (IsBossCounted(state) || hasBossFallen)
+        var isBossCounted = state is { Phase: RunPhase.Fight, Objective: EncounterObjectiveType.HuntBoss, ObjectiveProgress: >= 1f };
+        if (isBossCounted || hasBossFallen)
         {
-            if (!IsBossCounted(state)) // its death came after the last snapshot
+            if (!isBossCounted) // its death came after the last snapshot
                 CountDefeat(BossReward);
             hasBossFallen = true;
             CallLater(CompleteRun, CompletionDelay);

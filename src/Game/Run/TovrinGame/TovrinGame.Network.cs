@@ -7,7 +7,7 @@ public sealed partial class TovrinGame
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
     private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
     private (RunProgress Progress, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
-    private (int Seed, MetaProgressionReward Payout)? wonRun; // left between the boss's fall and the result, and paid then
+    private (int Seed, MetaProgressionReward Payout)? paidRun; // before its result: the player had left, or the party gone on
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
@@ -55,26 +55,12 @@ public sealed partial class TovrinGame
             lostRun = IsUnderWay ? (progress, Player.Role.Id) : null;
     }
 
-    /// <summary>
-    /// The host knows this player, and gives the hero back. If the party plays another run by now, the lost one is paid as far as
-    /// it got.
-    /// </summary>
-    public void SettleLostRun()
-    {
-        if (lostRun is not var (run, role))
-            return;
-        lostRun = null;
-        if (run.Seed == RunSeed)
-            return;
-        using var saving = SaveGameRepository.SaveTogether();
-        ForgetSavedRun(run.Seed);
-        Pay(run, role, isWon: false);
-    }
-
     public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
     {
         if (!NetworkReplicaActive)
             EnterNetworkExpeditionReplica();
+        if (RunSeed != state.Seed)
+            SettleVictory(); // the party has gone on without this player
 
         var (before, next) = (progress, state.Phase);
         (hostState, progress) = (state, state.Progress);
@@ -90,8 +76,10 @@ public sealed partial class TovrinGame
 
         if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
-        if (ChoosingHero && wonRun is { } won && won.Seed == RunSeed && (next == RunPhase.Won || IsBossCounted(state)))
-            payout = won.Payout;
+        if (next is not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won))
+            SettleLostRun();
+        if (paidRun is { } paid && paid.Seed == RunSeed)
+            payout = paid.Payout;
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
         if (isNextRoom)
@@ -127,6 +115,19 @@ public sealed partial class TovrinGame
             RouteOptions = [.. state.OfferedRooms.Select(ExpeditionRoomCatalog.Get)];
         if (IsPaused != state.Paused)
             SetPaused(state.Paused);
+    }
+
+    /// <summary>The player is back in a fight. If that is another run by now, the lost one is paid as far as it got.</summary>
+    private void SettleLostRun()
+    {
+        if (lostRun is not var (run, role))
+            return;
+        lostRun = null;
+        if (run.Seed == RunSeed)
+            return;
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSavedRun(run.Seed);
+        paidRun = (run.Seed, Pay(run, role, isWon: false));
     }
 
     private void MirrorResult(RunPhase result)

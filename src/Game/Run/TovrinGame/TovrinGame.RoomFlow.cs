@@ -225,7 +225,7 @@ public sealed partial class TovrinGame
         if (!IsUnderWay || !IsVictoryCertain)
             return;
         EndRun(RunPhase.Won);
-        wonRun = (RunSeed, MetaReward);
+        paidRun = (RunSeed, MetaReward);
     }
 
     /// <param name="isPaid">This player took part in the run.</param>
