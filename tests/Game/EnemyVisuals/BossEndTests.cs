@@ -39,6 +39,7 @@ public sealed class BossEndTests
         fight.Input.Press(Key.S);
         fight.Game.PlayBossFinisherPresentation(new(0f, 1f, 5f), EnemyArchetype.SwarmHeart);
         fight.App.Run(0.4f);
+        CombatCameraFeedback.Impulse(shake: 0f, duration: 0.2f, zoom: 0f, hitStop: 0.2f); // which holds the bodies, but not the joint blow
         var (place, facing) = (hero.Position, hero.Forward);
         for (; fight.Game.IsBossFinisherActive; fight.App.Frame())
         {

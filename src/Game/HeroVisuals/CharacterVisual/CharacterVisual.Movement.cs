@@ -29,8 +29,8 @@ public sealed partial class CharacterVisual
             ShowChange(change);
     }
 
-    /// <summary>Shows no walk for some seconds, whatever the hero wants.</summary>
-    public void StandStill(float seconds) => movementLockRemaining = MathF.Max(movementLockRemaining, seconds);
+    /// <summary>Shows no walk for some seconds, whatever the hero wants. 0 lets it walk again.</summary>
+    public void StandStill(float seconds) => movementLockRemaining = seconds;
 
     public void OnAuthoredFootstep(bool right)
     {
