@@ -632,6 +632,25 @@ public sealed class RecoveryTests : IDisposable
         Assert.True(comesBack == "" || member.Ask(static own => own.Game.MetaReward.Shards) == won);
     }
 
+    [Fact]
+    public void TheSameSeedIsPaidAgainInTheNextParty()
+    {
+        party.Begin().ReachBoss();
+        host.Do(static own => own.Game.Defeat(own.Game.Enemies.Single()));
+        party.Run(seconds: 0.5f);
+        foreach (var member in new[] { successor, follower, host })
+            party.Leave(member);
+        party.Until(() => host.Session.IsIdle);
+        host.Do(static own => own.Session.StartHost());
+        party.Join(successor);
+        party.Join(follower);
+
+        party.Begin();
+        host.Do(static own => own.Game.PlayerDefeated());
+        party.Until(() => party.Members.All(static member => member.Game.HasEnded));
+        Assert.All(party.Members, static member => Assert.Equal(2, member.Ask(own => MetaProgression.GetRoleRuns(own.Hero.RoleId))));
+    }
+
     [Theory]
     [InlineData(RunPhase.HeroChoice, false)]
     [InlineData(RunPhase.Fight, true)]

@@ -78,6 +78,8 @@ public sealed partial class TovrinGame
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
         if (next is not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won))
             SettleLostRun();
+        if (next == RunPhase.HeroChoice)
+            paidRun = null; // what begins there is another run, also when somebody types the same seed
         if (paidRun is { } paid && paid.Seed == RunSeed)
             payout = paid.Payout;
         LastRoomEffect = state.LastRoomEffect.ToString();
