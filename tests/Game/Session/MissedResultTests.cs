@@ -206,6 +206,26 @@ public sealed class MissedResultTests : IDisposable
     }
 
     [Fact]
+    public void AHostWhoLostItsFriendsKeepsTheSavedRunWhileItPlaysWithStrangers()
+    {
+        ReachSecondRoom(players: 2);
+        var host = party.Host;
+        party.Kill(party[1]);
+        party.RunCalmly(seconds: 8f);
+        party.Leave(host);
+        var stranger = party.Add();
+        stranger.Do(static own => own.Session.StartHost());
+        party.Run(seconds: 0.5f);
+
+        party.Join(host);
+        stranger.Do(static own => own.Game.SelectHero(HeroRoleId.Ridu));
+        party.Until(() => host.Game.IsFightOn);
+
+        Assert.Equal((0, 0), PayOf(host));
+        Assert.True(host.Ask(static own => own.Game.HasCheckpoint));
+    }
+
+    [Fact]
     public void AHostWhoLeavesItsFriendsGetsNothingFromTheirResult()
     {
         ReachSecondRoom(players: 2);

@@ -55,6 +55,22 @@ public sealed partial class TovrinGame
             lostRun = IsUnderWay ? (progress, Player.Role.Id) : null;
     }
 
+    /// <summary>The player fights again. If that is another run by now, the lost one is paid as far as it got.</summary>
+    /// <param name="isAmongFriends">
+    /// The host knows this player from the lost run. Otherwise these may be strangers, and a run that is still saved can wait.
+    /// </param>
+    public void SettleLostRun(bool isAmongFriends)
+    {
+        if (lostRun is not var (run, role) || (run.Seed != RunSeed && !isAmongFriends && IsSaved(run.Seed)))
+            return;
+        lostRun = null;
+        if (run.Seed == RunSeed)
+            return;
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSavedRun(run.Seed);
+        paidRun = (run.Seed, Pay(run, role, isWon: false));
+    }
+
     public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
     {
         if (!NetworkReplicaActive)
@@ -77,7 +93,7 @@ public sealed partial class TovrinGame
         if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
         if (next is not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won))
-            SettleLostRun();
+            SettleLostRun(isAmongFriends: false);
         if (next == RunPhase.HeroChoice)
             paidRun = null; // what begins there is another run, also when somebody types the same seed
         if (paidRun is { } paid && paid.Seed == RunSeed)
@@ -117,19 +133,6 @@ public sealed partial class TovrinGame
             RouteOptions = [.. state.OfferedRooms.Select(ExpeditionRoomCatalog.Get)];
         if (IsPaused != state.Paused)
             SetPaused(state.Paused);
-    }
-
-    /// <summary>The player is back in a fight. If that is another run by now, the lost one is paid as far as it got.</summary>
-    private void SettleLostRun()
-    {
-        if (lostRun is not var (run, role))
-            return;
-        lostRun = null;
-        if (run.Seed == RunSeed)
-            return;
-        using var saving = SaveGameRepository.SaveTogether();
-        ForgetSavedRun(run.Seed);
-        paidRun = (run.Seed, Pay(run, role, isWon: false));
     }
 
     private void MirrorResult(RunPhase result)

@@ -244,9 +244,11 @@ public sealed partial class TovrinGame
     /// <summary>Whoever has been paid for a run must not continue it, also when it was saved as the host of a party that played on.</summary>
     private void ForgetSavedRun(int seed)
     {
-        if (OwnsCheckpoint || (ExpeditionCheckpoint.TryLoad(out var saved) && saved.Seed == seed))
+        if (OwnsCheckpoint || IsSaved(seed))
             ExpeditionCheckpoint.Clear();
     }
+
+    private static bool IsSaved(int seed) => ExpeditionCheckpoint.TryLoad(out var saved) && saved.Seed == seed;
 
     /// <summary>Pays out the run and writes it into the records.</summary>
     private void RecordResult()
