@@ -30,7 +30,7 @@ public sealed class AudioSystem : IDisposable
     /// <summary>Hands a clip to the device now, so that its first use costs nothing.</summary>
     public void Preload(AudioClip clip) => Device?.Load(clip);
 
-    /// <summary>Whether a clip plays now, from any source. Tests listen so.</summary>
+    /// <summary>Whether a clip plays now, from any source. For tests.</summary>
     public bool IsPlaying(AudioClip clip) => voices.Exists(voice => voice.Clip == clip);
 
     internal Voice Start(AudioSource source, AudioClip clip, float volume, float time, bool isMain)

@@ -4,7 +4,7 @@ namespace Pellwicks.Tovrin.Heroes;
 public sealed partial class PlayerHero
 {
     private const float TargetStickiness = 0.7f; // metres by which another enemy has to be better
-    private const float OutOfRangeCost = 100f; // metres; a blow at somebody else would miss
+    private const float OutOfRangeCost = 100f; // more than all else together: whoever is in reach comes first
 
     // Metres beyond the attack range in which enemies are considered, and metres that a right angle off the aim costs.
     private static readonly (float BeyondRange, float AimWeight) MeleeSearch = (1.15f, 1.1f);
