@@ -122,7 +122,7 @@ public sealed class PartyHud : ScreenPanel
             if (isTaken)
                 row.ShowMember(members[i], isSlim);
             else
-                row.ShowEmptySeat(i == 0 && session.IsReconnectingToParty);
+                row.ShowEmptySeat(i == 0 && (session.IsReconnectingToParty || session.IsRecoveryInputLocked));
             top = row.Layout(new(margin, top), Placement.Narrowness, isSlim) + (isSlim ? 3f : 5f);
             if (isTaken && IsManaging && session.IsHost && !members[i].IsOwner && kicks < Seats - 1)
                 management.OfferKick(session, kicks++, members[i].OwnerClientId, row.Root);
