@@ -676,6 +676,29 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal((partyIn, isTold ? 1 : 0, isTold), (follower.Game.Phase, told.Count, told.Contains(follower)));
     }
 
+    [Fact]
+    public void ANewHostWaitsForTheBlessingsOfThoseWhoAreOnTheirWayToIt()
+    {
+        party.Begin().ClearRoom();
+        host.Do(static own => own.Game.ChooseRoute(0));
+        party.Run(seconds: 0.5f);
+        successor.Do(static own => own.Game.ChooseBlessing(0));
+        follower.Do(static own => own.Game.ChooseBlessing(0));
+        party.Run(seconds: 0.5f);
+
+        party.Quit(host);
+        party.Until(() => successor.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        Assert.Equal((1, 2), successor.Ask(static own => own.Session.BlessingChoices));
+
+        var isTold = false; // that it can fight again, although the fight begins only later
+        party.Until(() =>
+        {
+            isTold |= follower.Ask(static own => own.App.Scene.Find("Recovery Complete Notice") != null);
+            return follower is { Game.IsFightOn: true, Session.IsRecoveryTransitionVisible: false };
+        });
+        Assert.False(isTold);
+    }
+
     private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
         => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
 

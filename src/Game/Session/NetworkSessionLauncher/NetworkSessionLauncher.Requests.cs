@@ -8,8 +8,8 @@ public sealed partial class NetworkSessionLauncher
 
     public bool IsLocalReady => LocalPlayer is { PartyReady: true };
 
-    /// <summary>The players for whom the open round of blessings does not wait any more.</summary>
-    public int PlayersDoneWithBlessings => Blessings.PlayersDone;
+    /// <summary>How many players have chosen in the open round of blessings, and of how many.</summary>
+    public (int Done, int Players) BlessingChoices => (Blessings.PlayersDone, Blessings.Players);
 
     public static CoopNetworkPlayer? FindPlayerByUserId(string userId)
     {

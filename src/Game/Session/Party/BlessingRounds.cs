@@ -27,6 +27,9 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
         }
     }
 
+    /// <summary>Those who choose: everybody here, and on a new host also those who are on their way to it.</summary>
+    public int Players => CoopNetworkPlayer.ActivePlayers.Count + awaited.Count;
+
     private TovrinGame Game => session.Game;
 
     public BlessingDefinition[] OffersFor(CoopNetworkPlayer player)
@@ -63,9 +66,10 @@ internal sealed class BlessingRounds(NetworkSessionLauncher session)
         var players = CoopNetworkPlayer.ActivePlayers;
         foreach (var player in players)
             awaited.Remove(player.UserId);
+        if (session.Clock.UnscaledTime >= holdUntil)
+            awaited.Clear();
 
-        var hasEverybodyChosen = Game.ShowUpgradeChoices && players.Count > 0 && PlayersDone == players.Count;
-        if (hasEverybodyChosen && (awaited.Count == 0 || session.Clock.UnscaledTime >= holdUntil))
+        if (Game.ShowUpgradeChoices && players.Count > 0 && PlayersDone == Players)
             Game.CompleteNetworkBlessingSelection();
     }
 }

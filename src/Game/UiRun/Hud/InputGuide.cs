@@ -55,7 +55,7 @@ public sealed class InputGuide : ScreenPanel
             return Game.IsSharedDecisionPending ? "방장의 선택을 기다리는 중 · 원정 동기화됨" : "";
         return !session.IsLocalBlessingSelected() ? ""
             : !session.IsLocalReady ? "파티가 기다리는 중 · 메뉴에서 준비하기를 누르세요"
-            : partyWaitCopy.Of((session.PlayersDoneWithBlessings, CoopNetworkPlayer.ActivePlayers.Count));
+            : partyWaitCopy.Of(session.BlessingChoices);
     }
 
     /// <param name="scale">Pixels for each unit of the guide.</param>
