@@ -54,21 +54,24 @@ public sealed class PictureTests : IDisposable
     public void TheGraphicsCardTimesTheSceneWhenAsked()
     {
         Floor(new(0.2f, 0.2f, 0.2f));
-        Assert.Equal(0, PlayAndSumTimes());
+        Assert.Empty(TimesOf(frames: 20));
         game.App.Graphics.TimesScene = true;
         var start = Stopwatch.GetTimestamp();
-        Assert.InRange(PlayAndSumTimes(), 0.001, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        var times = TimesOf(frames: 20);
+        Assert.InRange(times.Count, 10, 20); // some are still on their way
+        Assert.InRange(times.Sum(), 0.001, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
 
-        double PlayAndSumTimes()
+        List<double> TimesOf(int frames)
         {
-            var sum = 0d;
-            for (var i = 0; i < 20; i++)
+            var found = new List<double>();
+            for (; frames > 0; frames--)
             {
                 game.Frame();
-                sum += game.App.Graphics.Statistics.SceneMs;
+                if (game.App.Graphics.Statistics.SceneMs is > 0 and var ms)
+                    found.Add(ms);
             }
 
-            return sum;
+            return found;
         }
     }
 

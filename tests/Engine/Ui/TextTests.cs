@@ -10,6 +10,7 @@ public class TextTests
     [InlineData("균열이 열렸습니다", 100f, "균열이|열렸습니다")] // Korean wraps at spaces
     [InlineData("가나다라마바사", 100f, "가나다라마|바사")] // unless a word fits no line
     [InlineData("裂け目が開きました。三人", 120f, "裂け目が|開きました。|三人")] // Japanese also without: before kanji,
+    [InlineData("あとは固有回復", 100f, "あとは|固有回復")]
     [InlineData("あとのダッシュ", 100f, "あとの|ダッシュ")] // before katakana,
     [InlineData("あとは35秒", 95f, "あとは|35秒")] // before a number with its unit,
     [InlineData("ガード・ダッシュ", 120f, "ガード・|ダッシュ")] // and after a middle dot

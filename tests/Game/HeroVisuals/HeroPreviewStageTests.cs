@@ -136,12 +136,14 @@ public sealed class HeroPreviewStageTests
         }
 
         var camera = heroes.Scene.Find("Pellwick Party Lineup Camera")!.Get<Camera>()!;
+        var atRest = camera.FieldOfView;
         heroes.SetLineupSelection(HeroRoleId.Ridu);
         stage.Run(0.3f);
         var width = camera.FieldOfView;
+        Assert.True(width < atRest - 0.5f); // it comes nearer,
         heroes.SetLineupSelection(HeroRoleId.Nox);
         stage.Run(1f / 60f);
-        Assert.Equal(width, camera.FieldOfView, 0.15f); // a quick second choice does not make the picture jump
+        Assert.Equal(width, camera.FieldOfView, 0.15f); // and does not jump back at a quick second choice
         stage.Run(0.8f);
 
         heroes.SetLineupSelection((HeroRoleId)3);

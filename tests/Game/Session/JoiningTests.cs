@@ -79,19 +79,21 @@ public sealed class JoiningTests
     }
 
     [Fact]
-    public void ARemovalEndsWithTheParty()
+    public void RemovalsAndKeptNumbersEndWithTheParty()
     {
-        using var party = new OnlineParty(players: 2);
-        var (host, removed) = (party[0], party[1]);
-        host.Do(static own => own.Session.KickPartyMember(1));
+        using var party = new OnlineParty(players: 3);
+        var (host, away, removed) = (party[0], party[1], party[2]);
+        host.Do(static own => own.Session.KickPartyMember(2));
         party.Until(() => removed.Session.IsIdle);
         party.BeginJoining(removed);
         party.Until(() => removed.Session.IsIdle);
         Assert.Equal("REMOVED BY HOST", removed.Session.SessionNotice);
 
+        party.Leave(away); // and could come back as P2
         party.Leave(host);
         host.Do(static own => own.Session.StartHost());
         party.Join(removed);
+        Assert.Equal("P2 LOCAL PELLWICK", host.TwinOf(removed)!.DisplayName);
     }
 
     [Theory]

@@ -28,7 +28,11 @@ public sealed class MissedResultTests : IDisposable
         party.Run(secondsAway);
         host = party.Restart(host);
         host.Do(static own => own.Session.StartHost());
-        party.Until(() => guests.All(guest => guest.Session is { IsRecoveryInputLocked: false } session && session.ConnectedPlayers == players - 1));
+        party.Until(() =>
+        {
+            Assert.All(guests, guest => Assert.Equal(run.RunSeed, guest.Game.RunSeed)); // nobody sees the new party's lobby meanwhile
+            return guests.All(guest => guest.Session is { IsRecoveryInputLocked: false } session && session.ConnectedPlayers == players - 1);
+        });
         Assert.All(guests, guest => Assert.Equal(run, (guest.Game.RunSeed, guest.Game.Wave, guest.Game.Shards)));
 
         party.Leave(host);
@@ -130,12 +134,12 @@ public sealed class MissedResultTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, 1, 7f)]
-    [InlineData(3, 1, 7f)]
-    [InlineData(3, 2, 7f)]
-    [InlineData(2, 1, 30f)] // hosts a copy of the run
-    [InlineData(3, 2, 45f)] // is in the lobby
-    public void WhoeverComesBackToTheNextRunIsPaidForTheLastOneAsFarAsItGot(int players, int index, float secondsAway)
+    [InlineData(2, 1, false)]
+    [InlineData(3, 1, false)]
+    [InlineData(3, 2, false)]
+    [InlineData(2, 1, true)] // hosts a copy of the run
+    [InlineData(3, 2, true)] // is in the lobby
+    public void WhoeverComesBackToTheNextRunIsPaidForTheLastOneAsFarAsItGot(int players, int index, bool hasGivenUp)
     {
         ReachSecondRoom(players);
         var (guest, others) = (party[index], party.Members.Where((_, member) => member != index).ToArray());
@@ -149,9 +153,11 @@ public sealed class MissedResultTests : IDisposable
             member.Do(static own => own.Session.SetLocalRematchReady(true));
         party.Until(() => party.Host.Game.IsUnderWay);
 
-        party.RunCalmly(secondsAway - 6.2f);
+        party.RunCalmly(seconds: 0.8f);
+        if (hasGivenUp)
+            party.Until(() => guest.Session is { IsIdle: true } or { IsHost: true, IsRecoveryInputLocked: false }, atMost: 40f);
         guest.Machine.IsCut = false;
-        if (secondsAway > 20f)
+        if (hasGivenUp)
         {
             party.Leave(guest);
             party.Join(guest);

@@ -252,7 +252,7 @@ public sealed class SessionScreenTests
     [InlineData(960, 540)]
     [InlineData(960, 1080)]
     [InlineData(1280, 720)]
-    public void ThePartyPanelLeavesTheBannerOfABossPhaseInSight(int width, int height)
+    public void NoPanelCoversTheBannerOfABossPhase(int width, int height)
     {
         using var screens = new Screens(width, height);
         GameLocalization.Select(GameLanguage.Spanish, persist: false);
@@ -264,7 +264,8 @@ public sealed class SessionScreenTests
         host.Do(() => boss = GameOf(host).SpawnEnemy(new(0f, 0f, 6f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None)!);
         screens.Run(seconds: 1f);
 
-        var (panel, banner) = (screens.Rect("Network Party"), screens.Rect("Boss Phase Transition Banner"));
+        var panels = ((string[])["Network Party", "Combat Status", "Encounter Objective", "Boss HUD"]).Select(screens.Rect).ToArray();
+        var banner = screens.Rect("Boss Phase Transition Banner");
         for (var phase = 2; phase <= 3; phase++)
         {
             host.Do(() =>
@@ -273,8 +274,10 @@ public sealed class SessionScreenTests
                     boss.TakeDamage(20f, NetworkDamageKind.Basic, hitIndex: 0, boss.Position - boss.Forward);
             });
             screens.Until(() => banner.Owner.IsActive, atMost: 1f);
+            Assert.EndsWith($"{phase}단계", screens.TextOf("Phase Title"));
             for (; banner.Owner.IsActive; screens.Frame())
-                Assert.False(panel.ScreenRect.Overlaps(banner.ScreenRect), $"{panel.ScreenRect} covers {banner.ScreenRect} in phase {phase}.");
+                Assert.All(panels, panel => Assert.False(panel.Owner.IsActive && panel.ScreenRect.Overlaps(banner.ScreenRect),
+                    $"{panel.Owner.Name} covers {banner.ScreenRect} in phase {phase}."));
         }
     }
 

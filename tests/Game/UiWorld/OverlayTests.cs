@@ -146,6 +146,22 @@ public sealed class OverlayTests
         run.Run(0.5f);
         Assert.Null(run.Hero.PresentationTarget);
         Assert.Equal((true, CombatHudText.TargetRiftMark(enemy.RiftMarkRemaining).ToString()), (caption.IsOn, caption.Text));
+
+        run.Game.SpawnEnemy(new(0f, 0f, -3f), EnemyArchetype.RiftWarden, delay: 1000f, EliteModifier.None);
+        run.Run(0.5f);
+        Assert.StartsWith("보스 표적 · ", caption.Text);
+        run.Hero.Position = new(0f, 1f, -9f);
+        run.Run(0.5f);
+        Assert.StartsWith("보스 · ", caption.Text);
+    }
+
+    [Fact]
+    public void TheFallOfABossIsAnnouncedWithItsName()
+    {
+        using var run = new TestRun().Begin();
+        run.Game.PlayBossVictoryPresentation(Vector3.Zero, EnemyArchetype.SwarmHeart);
+        run.Frame();
+        Assert.StartsWith($"보스 정화 · {run.Game.BossKoreanName} · ", run.Label("Rift Announcement").Text);
     }
 
     [Theory]
