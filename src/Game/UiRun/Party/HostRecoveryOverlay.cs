@@ -137,7 +137,7 @@ public sealed class HostRecoveryOverlay : ScreenPanel
 
     private void LayoutRecoveryCompleteNotice()
     {
-        var isNew = NetworkSession!.RecoveryTransitionSequence != lastRecoveryTransitionSequence; // a fight that begins later needs no notice
+        var isNew = NetworkSession?.RecoveryTransitionSequence != lastRecoveryTransitionSequence; // a fight that begins later needs no notice
         recoveryCompletePanel.Owner.ActiveSelf = CurrentStage == Stage.Complete && (isNew || recoveryCompletePanel.Owner.ActiveSelf)
             && Game is { IsFightOn: true, NetworkReplicaActive: true }; // a new host is alone, and its party not restored yet
         if (!IsShown(recoveryCompletePanel))
