@@ -78,6 +78,14 @@ public sealed class OnlineParty : IDisposable
         Until(() => members.TrueForAll(static member => member.Game.IsFightOn));
     }
 
+    /// <summary>Starts a run and leads it to where everybody has a blessing.</summary>
+    public void ReachSecondRoom()
+    {
+        Begin().ClearRoom();
+        EnterNextRoom();
+        Run(seconds: 0.5f);
+    }
+
     /// <summary>Leads the run to its last room, and waits until the party can be hurt there.</summary>
     public void ReachBoss()
     {
@@ -147,6 +155,7 @@ public sealed class OnlineParty : IDisposable
         public TovrinGame Game { get; } = app.Scene.First<TovrinGame>()!;
         public NetworkSessionLauncher Session { get; } = app.Scene.First<NetworkSessionLauncher>()!;
         public PlayerHero Hero => Game.Player;
+        public (HeroRoleId Hero, uint Build) HeroAndBuild => (Hero.Role.Id, NetworkHeroBuildCodec.Pack(Hero.BlessingStacks));
         public InputSystem Input => app.App.Input;
         public string UserId => app.Ask(static () => PlatformServices.Current.LocalUserId);
 

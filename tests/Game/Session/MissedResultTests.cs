@@ -22,7 +22,7 @@ public sealed class MissedResultTests : IDisposable
     {
         ReachSecondRoom(players);
         var (host, guests) = (party.Host, party.Members.Skip(1).ToArray());
-        var (heroes, run) = (party.Members.Select(HeroOf).ToArray(), (host.Game.RunSeed, host.Game.Wave, host.Game.Shards));
+        var (heroes, run) = (party.Members.Select(static member => member.HeroAndBuild).ToArray(), (host.Game.RunSeed, host.Game.Wave, host.Game.Shards));
 
         party.Kill(host);
         party.Run(secondsAway);
@@ -38,7 +38,7 @@ public sealed class MissedResultTests : IDisposable
         party.Leave(host);
         party.Join(host);
         party.Run(seconds: 0.5f);
-        Assert.Equal(heroes, new[] { host }.Concat(guests).Select(HeroOf));
+        Assert.Equal(heroes, new[] { host }.Concat(guests).Select(static member => member.HeroAndBuild));
         Lose();
         Assert.All(party.Members, AssertPaidOnce);
         Assert.False(host.Ask(static own => own.Game.HasCheckpoint)); // or the same run could be played and paid again
@@ -269,9 +269,6 @@ public sealed class MissedResultTests : IDisposable
         AssertPaidOnce(guest);
     }
 
-    private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
-        => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
-
     private static (int Shards, int Runs) PayOf(OnlineParty.Member member)
         => member.Ask(static _ => (MetaProgression.BankedShards, HeroRoleCatalog.All.Sum(static role => MetaProgression.GetRoleRuns(role.Id))));
 
@@ -280,9 +277,7 @@ public sealed class MissedResultTests : IDisposable
     private void ReachSecondRoom(int players)
     {
         party = new(players, roundTripSeconds: 0.15f, loss: 0.05f, host: new() { DataFolder = hostFolder });
-        party.Begin().ClearRoom();
-        party.EnterNextRoom();
-        party.Run(seconds: 0.5f);
+        party.ReachSecondRoom();
     }
 
     private void Lose()

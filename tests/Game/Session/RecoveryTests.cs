@@ -18,11 +18,11 @@ public sealed class RecoveryTests : IDisposable
     public void AGuestWhoseOwnLineDropsComesBackToTheLivingHost(int index, float secondsAway, float atMostSeconds)
     {
         var guest = party[index];
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         party.RunCalmly(seconds: 2f); // until blows hurt again
         host.Do(own => own.TwinOf(guest)!.ApplyServerDamage(30f, default));
         party.RunCalmly(seconds: 0.5f);
-        var before = (HeroOf(guest), guest.Hero.Health);
+        var before = (guest.HeroAndBuild, guest.Hero.Health);
         Assert.InRange(guest.Hero.Health, 1f, guest.Hero.MaxHealth - 1f);
 
         guest.Machine.IsCut = true;
@@ -31,13 +31,13 @@ public sealed class RecoveryTests : IDisposable
         party.Until(() => guest.Session.RecoveryTransitionStage == HostRecoveryTransitionStage.Complete, atMostSeconds);
 
         Assert.Equal((3, false), (host.Session.ConnectedPlayers, guest.Session.IsHost));
-        Assert.Equal(before, (HeroOf(guest), guest.Hero.Health));
+        Assert.Equal(before, (guest.HeroAndBuild, guest.Hero.Health));
     }
 
     [Fact]
     public void AGuestWhoMissedTheRematchBringsNoBlessingsIntoIt()
     {
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         follower.Machine.IsCut = true;
         party.RunCalmly(seconds: 6.2f);
         host.Do(static own => own.Game.PlayerDefeated());
@@ -49,7 +49,7 @@ public sealed class RecoveryTests : IDisposable
         follower.Machine.IsCut = false;
         party.Until(() => !follower.Session.IsRecoveryInputLocked);
 
-        Assert.Equal((0u, (HeroRoleId.Nox, 0u)), (host.TwinOf(follower)!.BuildCode, HeroOf(follower)));
+        Assert.Equal((0u, (HeroRoleId.Nox, 0u)), (host.TwinOf(follower)!.BuildCode, follower.HeroAndBuild));
     }
 
     [Fact]
@@ -103,10 +103,10 @@ public sealed class RecoveryTests : IDisposable
     [InlineData("quits", 4f)]
     public void ThePartyOutlivesItsHost(string how, float atMostSeconds)
     {
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         host.Do(static own => own.Session.ToggleLobbyLock());
         party.RunCalmly(seconds: 0.5f);
-        var before = (HeroOf(successor), HeroOf(follower), host.Game.Shards, host.Game.RunSeed);
+        var before = (successor.HeroAndBuild, follower.HeroAndBuild, host.Game.Shards, host.Game.RunSeed);
 
         if (how == "killed")
             party.Kill(host);
@@ -116,14 +116,14 @@ public sealed class RecoveryTests : IDisposable
             host.Do(static own => own.Session.LeaveSession());
         WaitForRecovery(atMostSeconds);
 
-        Assert.Equal(before, (HeroOf(successor), HeroOf(follower), follower.Game.Shards, follower.Game.RunSeed));
+        Assert.Equal(before, (successor.HeroAndBuild, follower.HeroAndBuild, follower.Game.Shards, follower.Game.RunSeed));
         Assert.True(follower.Ask(static own => own.Session.IsLobbyLocked && own.Game is { Wave: 2, IsFightOn: true, Enemies.Count: > 0 }));
         Assert.Empty(successor.Session.RematchRoster);
         Assert.True(how != "leaves" || host.Session is { IsIdle: true, SessionNotice: "HOST TRANSFERRED" });
 
         party.Kill(successor); // and the next one
         party.Until(() => follower.Session is { IsHost: true, IsRecoveryInputLocked: false });
-        Assert.Equal(before.Item2, HeroOf(follower));
+        Assert.Equal(before.Item2, follower.HeroAndBuild);
     }
 
     [Theory]
@@ -135,11 +135,11 @@ public sealed class RecoveryTests : IDisposable
     [InlineData("has no line")]
     public void WhoeverIsAwayWhenTheHostChangesGetsTheHeroBack(string what)
     {
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         host.Do(static own => own.Session.ToggleLobbyLock());
         (successor.Hero.Position, follower.Hero.Position) = (new(-3f, 1f, 2f), new(4f, 1f, -2f));
         party.RunCalmly(seconds: 1.5f);
-        var before = (HeroOf(successor), HeroOf(follower));
+        var before = (successor.HeroAndBuild, follower.HeroAndBuild);
 
         if (what == "has no line")
             follower.Machine.IsCut = true;
@@ -172,7 +172,7 @@ public sealed class RecoveryTests : IDisposable
         party.RunCalmly(seconds: 0.5f);
 
         var twin = successor.TwinOf(follower)!;
-        Assert.Equal(before, (HeroOf(successor), HeroOf(follower)));
+        Assert.Equal(before, (successor.HeroAndBuild, follower.HeroAndBuild));
         Assert.Equal(before.Item2, (twin.RoleId, twin.BuildCode)); // or its hits would be refused
         Assert.InRange(Vector3.Distance(new(-3f, 1f, 2f), successor.Hero.Position), 0f, 0.1f);
         Assert.InRange(Vector3.Distance(new(4f, 1f, -2f), follower.Hero.Position), 0f, 0.1f);
@@ -234,7 +234,7 @@ public sealed class RecoveryTests : IDisposable
     [Fact]
     public void WhenTheSuccessorLeavesWithTheHostTheOneWhoStaysTakesOver()
     {
-        ReachSecondRoom();
+        party.ReachSecondRoom();
 
         host.Do(static own => own.Session.LeaveSession());
         party.Run(seconds: 0.5f);
@@ -438,7 +438,7 @@ public sealed class RecoveryTests : IDisposable
     [Fact]
     public void AResultThatOnlyTheFollowerSawIsPaidOnceAndTheRematchAgain()
     {
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         successor.Machine.IsCut = true;
         host.Do(static own => own.Game.PlayerDefeated());
         party.Until(() => follower.Game.HasEnded);
@@ -474,7 +474,7 @@ public sealed class RecoveryTests : IDisposable
     public void WhoeverLosesTheLineJustBeforeADefeatIsPaidOnceOnComingBackToTheResult(int index)
     {
         var guest = party[index];
-        ReachSecondRoom();
+        party.ReachSecondRoom();
         guest.Machine.IsCut = true;
         party.Run(seconds: 1f);
         host.Do(static own => own.Game.PlayerDefeated());
@@ -613,16 +613,6 @@ public sealed class RecoveryTests : IDisposable
             return follower is { Game.IsFightOn: true, Session.IsRecoveryTransitionVisible: false };
         });
         Assert.False(isTold);
-    }
-
-    private static (HeroRoleId, uint) HeroOf(OnlineParty.Member member)
-        => (member.Game.Player.Role.Id, NetworkHeroBuildCodec.Pack(member.Game.Player.BlessingStacks));
-
-    private void ReachSecondRoom()
-    {
-        party.Begin().ClearRoom();
-        party.EnterNextRoom();
-        party.Run(seconds: 0.5f);
     }
 
     private void WaitForRecovery(float atMostSeconds) => party.Until(
