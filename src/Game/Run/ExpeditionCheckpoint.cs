@@ -5,6 +5,7 @@ public static class ExpeditionCheckpoint
 {
     public const int CurrentVersion = 3;
 
+    private const string PartyKey = "Tovrin.ExpeditionCheckpoint.Party"; // beside the save, whose record has no place for it
     private const int FirstVersionWithDownedHero = 3;
     private const int MostStacksPerRoom = 2; // a blessing and a relic; with more, a later choice could run out of offers
 
@@ -35,15 +36,21 @@ public static class ExpeditionCheckpoint
     /// Saves the run as it stands. A run that has ended leaves the saved one as it was, and so does one that could not go on
     /// from its record.
     /// </summary>
-    public static void Save(TovrinGame game, ExpeditionCheckpointStage stage)
+    /// <param name="party">Who could play it on, as in <see cref="RunIdentity"/>.</param>
+    public static void Save(TovrinGame game, ExpeditionCheckpointStage stage, string party)
     {
         if (game.HasEnded)
             return;
         var data = Capture(game, stage);
-        if (Validate(data))
-            Store(data);
-        else
+        if (!Validate(data))
+        {
             App.Current.Log.Warning($"The run in room {data.Wave} could not be saved: its state is not sound.");
+            return;
+        }
+
+        Store(data);
+        if (Held.Value.IsSaving && SettingsPersistence.ReadText(PartyKey) != party)
+            SettingsPersistence.SetText(PartyKey, party);
     }
 
     private static ExpeditionCheckpointData Capture(TovrinGame game, ExpeditionCheckpointStage stage)
@@ -114,6 +121,10 @@ public static class ExpeditionCheckpoint
         data = held.Data;
         return data != null;
     }
+
+    /// <summary>The saved run is this one, which the player has hosted for a party.</summary>
+    public static bool Holds(in RunIdentity run)
+        => run.Party != "" && TryLoad(out var saved) && saved.Seed == run.Seed && SettingsPersistence.ReadText(PartyKey) == run.Party;
 
     public static void Clear() => Store(null);
 

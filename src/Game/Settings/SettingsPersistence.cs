@@ -32,6 +32,8 @@ public static class SettingsPersistence
 
     public static bool SetFloat(string key, float value) => Write(key, () => App.Current.Preferences.SetFloat(key, value));
 
+    public static bool SetText(string key, string value) => Write(key, () => App.Current.Preferences.SetText(key, value));
+
     /// <summary>The stored number, or the fallback. Callers clamp.</summary>
     public static int ReadInt(string key, int fallback)
     {
@@ -56,6 +58,19 @@ public static class SettingsPersistence
         {
             ReportReadFailure(fault);
             return fallback;
+        }
+    }
+
+    public static string ReadText(string key)
+    {
+        try
+        {
+            return App.Current.Preferences.GetText(key);
+        }
+        catch (Exception fault)
+        {
+            ReportReadFailure(fault);
+            return "";
         }
     }
 

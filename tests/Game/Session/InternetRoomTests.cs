@@ -81,6 +81,26 @@ public sealed class InternetRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public void ARunEndsWithoutPayWhenItsHostClosesTheRoom()
+    {
+        var (host, guest, _) = Gather();
+        for (var rooms = 0; rooms < 2; rooms++)
+        {
+            Until(() => Session(host).ConnectedPlayers > 1);
+            host.Do(() => Run(host).SelectHero(HeroRoleId.Ridu));
+            Until(() => Run(guest).IsUnderWay);
+            Assert.Equal(0, guest.Ask(static () => HeroRoleCatalog.All.Sum(static role => MetaProgression.GetRoleRuns(role.Id))));
+
+            host.Do(() => Session(host).LeaveSession());
+            AssertReturned(guest, "INTERNET ROOM CLOSED / CONNECTION LOST");
+            Until(() => Session(host).IsIdle);
+            host.Do(Session(host).StartHost);
+            Until(() => Code(host) != "");
+            Join(guest, Code(host));
+        }
+    }
+
+    [Fact]
     public void AFrozenRelayIsNoticed()
     {
         using var line = new FreezingLine(server.UrlFor("localhost").Port);
@@ -206,6 +226,8 @@ public sealed class InternetRoomTests : IAsyncLifetime
 
     private static NetworkSessionLauncher Session(TestApp game) => game.Scene.First<NetworkSessionLauncher>()!;
 
+    private static TovrinGame Run(TestApp game) => game.Scene.First<TovrinGame>()!;
+
     private static PrivateVoiceChat Voice(TestApp game) => game.Scene.First<PrivateVoiceChat>()!;
 
     private static string Code(TestApp host) => Session(host).PrivateRelay!.RoomCode;
@@ -245,7 +267,7 @@ public sealed class InternetRoomTests : IAsyncLifetime
     private void AssertReturned(TestApp game, string notice)
     {
         Until(() => Session(game).IsIdle);
-        Assert.Equal((notice, true), (Session(game).SessionNotice, game.Scene.First<TovrinGame>()!.ChoosingHero));
+        Assert.Equal((notice, true), (Session(game).SessionNotice, Run(game).ChoosingHero));
     }
 
     private ToneMicrophone TurnOnMicrophone(TestApp game)

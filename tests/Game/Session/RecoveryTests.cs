@@ -487,7 +487,7 @@ public sealed class RecoveryTests : IDisposable
         {
             party.Leave(guest);
             party.Join(guest);
-            Assert.Equal((returns == 0 ? earned : 0, earned, 1), guest.Ask(own
+            Assert.Equal((earned, earned, 1), guest.Ask(own
                 => (own.Game.MetaReward.RunShards, MetaProgression.BankedShards, MetaProgression.GetRoleRuns((HeroRoleId)index))));
         }
     }

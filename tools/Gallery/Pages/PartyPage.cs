@@ -300,7 +300,7 @@ public sealed class PartyPage : Page
     private Story RemovePlayer()
     {
         var own = Session.Manager.LocalClientId;
-        ExpeditionCheckpoint.Save(Game, ExpeditionCheckpointStage.RoomStart);
+        ExpeditionCheckpoint.Save(Game, ExpeditionCheckpointStage.RoomStart, party: "");
         In(host, () => Session.KickPartyMember(own));
         while (!Game.ChoosingHero)
             yield return Wait.NextFrame;

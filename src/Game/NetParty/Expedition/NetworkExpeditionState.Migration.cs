@@ -24,6 +24,7 @@ public sealed partial class NetworkExpeditionState
     }
 
     private readonly HashSet<ulong> migrationStandbyAcknowledgements = [];
+    private bool isPlanOfRun; // and not of the hero choice before it
     private int acknowledgedMigrationEpoch;
     private int bossRuneMigrationSequence;
 
@@ -47,6 +48,13 @@ public sealed partial class NetworkExpeditionState
 
     /// <summary>Nobody has come or left since the plan was made.</summary>
     public bool IsPlanOfThisParty => NetworkMigrationRosterIdentity.CaptureActivePlayers() == MigrationPlan.RosterIdentity;
+
+    /// <summary>Whoever comes back knows the party by its lobby, also before there is a plan.</summary>
+    public void NameParty(string lobbyId)
+    {
+        if (IsServer && MigrationPlan.LobbyId != lobbyId)
+            migrationPlan.Value = MigrationPlan with { Epoch = MigrationPlan.Epoch + 1, LobbyId = lobbyId };
+    }
 
     public bool BeginHostMigration(
         CoopNetworkPlayer successor, PlatformHostMigrationTicket ticket, NetworkPartyDefeatMigrationState defeatMigration, bool standby = false)
@@ -99,8 +107,11 @@ public sealed partial class NetworkExpeditionState
 
     private void OnStandbyAcknowledgement(StandbyAcknowledgement held, ulong sender)
     {
-        if (held.Fits(MigrationPlan) && IsPlanOfThisParty)
-            migrationStandbyAcknowledgements.Add(sender);
+        if (!held.Fits(MigrationPlan) || !IsPlanOfThisParty)
+            return;
+        migrationStandbyAcknowledgements.Add(sender);
+        if (isPlanOfRun)
+            game.ShareRun(MigrationPlan.LobbyId.ToString());
     }
 
     /// <summary>Writes the plan last, so that whoever sees it holds its snapshot and payloads.</summary>
@@ -110,6 +121,7 @@ public sealed partial class NetworkExpeditionState
             return false;
 
         var payloadRevision = MigrationPlan.PayloadRevision + 1;
+        isPlanOfRun = game.IsUnderWay;
         Publish(immediate: false);
         partyDefeatMigrationState.Value = defeatMigration with { PayloadRevision = payloadRevision };
         bossRuneMigration.Value = CaptureBoss() with { PayloadRevision = payloadRevision };

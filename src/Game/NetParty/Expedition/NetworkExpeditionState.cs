@@ -104,7 +104,7 @@ public sealed partial class NetworkExpeditionState : NetworkComponent
 
     private void ApplySnapshot(in ExpeditionNetworkSnapshot current)
     {
-        if (current.Revision > 0 && NetworkSessionLauncher.Active?.IsOfAnotherParty(current) != true)
+        if (current.Revision > 0 && NetworkSessionLauncher.Active is not { IsInAnotherParty: true })
             game.ApplyNetworkExpeditionSnapshot(current);
     }
 }

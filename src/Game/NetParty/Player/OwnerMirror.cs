@@ -67,8 +67,6 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
     private void Restore()
     {
         restoredRevision = twin.RestoreRevision;
-        if (twin.Game.IsUnderWay)
-            twin.Game.SettleLostRun(isAmongFriends: true);
         Hero.RestoreCheckpoint(twin.Stats.Role, NetworkHeroBuildCodec.Decode(twin.BuildCode), twin.Health);
         Hero.ApplyAuthoritativeHealth(twin.Health);
         Hero.Owner.SetPlacement(twin.Position, twin.Rotation);

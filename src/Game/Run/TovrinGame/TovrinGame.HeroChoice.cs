@@ -26,6 +26,7 @@ public sealed partial class TovrinGame
             return false;
 
         progress = ExpeditionCheckpoint.ProgressOf(saved);
+        ledger.Enter(new("", RunSeed));
         Enter(RunPhase.Fight);
         RestoreParty(saved);
         objectiveController.ResetObjective();
@@ -63,7 +64,7 @@ public sealed partial class TovrinGame
         if (NetworkReplicaActive)
             return;
         ResetRun();
-        if (OwnsCheckpoint)
+        if (ledger.OwnsSavedRun)
             ExpeditionCheckpoint.Clear();
     }
 
@@ -84,9 +85,8 @@ public sealed partial class TovrinGame
     public void ReturnToLocalLobby(string? reason)
     {
         SettleVictory();
-        if (IsUnderWay)
-            lostRun = NetworkSessionLauncher.Active is { WasCutOff: true } ? (progress, Player.Role.Id) : null;
-        NetworkReplicaActive = hasJoined = false;
+        ledger.GoHome();
+        NetworkReplicaActive = false;
         ResetRun();
         LastRoomEffect = string.IsNullOrWhiteSpace(reason) ? "NETWORK SESSION ENDED" : reason;
     }
@@ -94,6 +94,7 @@ public sealed partial class TovrinGame
     private void StartRun(HeroRoleId role, float introViewportHeight = 0f, float introCenterY = 0.5f)
     {
         Player.Configure(HeroRoleCatalog.Get(role));
+        ledger.Enter(new("", RunSeed));
         Enter(RunPhase.HeroIntro, HeroIntroDuration);
         SpawnProtectionRemaining = StartProtection;
         cameraRig.PlayHeroIntro(HeroIntroDuration, introViewportHeight, introCenterY);
@@ -186,12 +187,11 @@ public sealed partial class TovrinGame
         templeState.ResetState();
         EndPartyCommand();
         LastRoomEffect = RunEndReason = "";
-        payout = null;
         resultParty.Clear();
         ContributionMvpIsNewPersonalBest = false;
         SpawnProtectionRemaining = WaveStartRemaining = 0f;
         (PlayerRescueHandoffs, PlayerRescueHandoffLabel, playerRescueAssignee) = (0, "", null);
-        hasFinishedRoom = hasBossFallen = awaitsSuccessor = false;
+        hasFinishedRoom = hasBossFallen = false;
     }
 
     /// <summary>Takes away everybody and everything that a fight leaves in the arena.</summary>

@@ -5,11 +5,6 @@ public sealed partial class TovrinGame
 {
     private const float MigrationProtection = 3f;
 
-    private bool awaitsSuccessor; // until its first snapshot
-
-    /// <summary>The next snapshot comes from a new host, who may have missed the result and play the same run on.</summary>
-    public void ExpectSuccessor() => awaitsSuccessor = true;
-
     /// <summary>
     /// Rebuilds the run here, because this player becomes the host. A choice stays open and a fight starts again.
     /// False, with nothing changed, when the snapshot or the hero's state is of no use.

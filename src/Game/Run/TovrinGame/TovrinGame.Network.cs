@@ -5,9 +5,6 @@ public sealed partial class TovrinGame
 {
     private ExpeditionNetworkSnapshot hostState; // the last one that a replica applied
     private (int Wave, int Seed, ExpeditionRoomType Room, EncounterObjectiveType Type)? mirroredObjective; // whose markers are built
-    private bool hasJoined; // somebody else's party, and is not back in the own hero choice yet
-    private (RunProgress Progress, HeroRoleId Role)? lostRun; // with the line and before its end, so that its pay is still to come
-    private (int Seed, MetaProgressionReward Payout)? paidRun; // before its result: the player had left, or the party gone on
 
     /// <summary>This game only shows the host's run. It stays so while a lost connection is being restored.</summary>
     public bool NetworkReplicaActive { get; private set; }
@@ -35,7 +32,7 @@ public sealed partial class TovrinGame
     /// <summary>The session has begun to join. The host's enemies will come over the network.</summary>
     public void EnterNetworkCombatAsClient()
     {
-        hasJoined = true;
+        ledger.Join();
         foreach (var enemy in PrepareForSession())
             enemy.Owner.Destroy();
     }
@@ -48,56 +45,38 @@ public sealed partial class TovrinGame
         mirroredObjective = null;
     }
 
-    /// <summary>The line to the host is lost. The party may end the run before this player is back.</summary>
-    public void NoteLostLine()
+    /// <summary>Nobody else is in reach any more, and the others may end the run without this player.</summary>
+    public void LoseParty()
     {
-        if (NetworkReplicaActive) // a first attempt to join has lost nothing
-            lostRun = IsUnderWay ? (progress, Player.Role.Id) : null;
+        if (IsUnderWay && !IsVictoryCertain)
+            ledger.LoseParty(progress, Player.Role.Id);
     }
 
-    /// <summary>The player fights again. If that is another run by now, the lost one is paid as far as it got.</summary>
-    /// <param name="isAmongFriends">
-    /// The host knows this player from the lost run. Otherwise these may be strangers, and a run that is still saved can wait.
-    /// </param>
-    public void SettleLostRun(bool isAmongFriends)
-    {
-        if (lostRun is not var (run, role) || (run.Seed != RunSeed && !isAmongFriends && IsSaved(run.Seed)))
-            return;
-        lostRun = null;
-        if (run.Seed == RunSeed)
-            return;
-        using var saving = SaveGameRepository.SaveTogether();
-        ForgetSavedRun(run.Seed);
-        paidRun = (run.Seed, Pay(run, role, isWon: false));
-    }
+    /// <summary>On the host: from now on a guest could play this run on.</summary>
+    public void ShareRun(string party) => ledger.MeetParty(new(party, RunSeed));
 
     public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
     {
         if (!NetworkReplicaActive)
             EnterNetworkExpeditionReplica();
-        if (RunSeed != state.Seed)
-            SettleVictory(); // the party has gone on without this player
+        if (RunSeed != state.Seed) // the party has gone on without this player
+        {
+            SettleVictory();
+            LoseParty();
+        }
 
         var (before, next) = (progress, state.Phase);
         (hostState, progress) = (state, state.Progress);
         var isNextRun = !ChoosingHero && (RunSeed != before.Seed || (HasEnded && next is not (RunPhase.Lost or RunPhase.Won)));
         var isNextRoom = isNextRun || Wave != before.Wave || progress.Room != before.Room;
-        var paidBefore = awaitsSuccessor && RunSeed == before.Seed ? payout : null; // the seed alone would not tell it from a rematch
-        awaitsSuccessor = false;
         if (isNextRun)
-        {
             ForgetRun();
-            payout = paidBefore;
-        }
-
         if (isNextRun && Party.OwnTwin == null) // joins from another run, and would offer its blessings as the first build
             Player.ResetRun(HeroRoleCatalog.Get(HeroRoleId.Ridu));
-        if (next is not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won))
-            SettleLostRun(isAmongFriends: false);
-        if (next == RunPhase.HeroChoice)
-            paidRun = null; // what begins there is another run, also when somebody types the same seed
-        if (paidRun is { } paid && paid.Seed == RunSeed)
-            payout = paid.Payout;
+        var run = new RunIdentity(NetworkSessionLauncher.Active?.PartyId ?? "", RunSeed);
+        if (ChoosingHero && next != RunPhase.HeroChoice)
+            ledger.Enter(run);
+        var missedAs = ledger.MeetParty(run);
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
         if (isNextRoom)
@@ -105,7 +84,7 @@ public sealed partial class TovrinGame
 
         var isTransitionOver = next == RunPhase.Transition && Phase == RunPhase.Fight && !isNextRoom; // a late snapshot must not bring it back
         if (!isTransitionOver)
-            MirrorPhase(state);
+            MirrorPhase(state, missedAs);
         MirrorObjective(state);
     }
 
@@ -122,11 +101,11 @@ public sealed partial class TovrinGame
         return enemies;
     }
 
-    private void MirrorPhase(in ExpeditionNetworkSnapshot state)
+    private void MirrorPhase(in ExpeditionNetworkSnapshot state, HeroRoleId? missedAs)
     {
         var next = state.Phase;
         if (next != Phase && next is (RunPhase.Lost or RunPhase.Won))
-            MirrorResult(next);
+            MirrorResult(next, missedAs);
         else if (next != Phase || IsRoomTransitioning)
             Enter(next, state.TransitionRemaining);
         if (ChoosingRoute && RouteOptions.Length == 0)
@@ -135,12 +114,12 @@ public sealed partial class TovrinGame
             SetPaused(state.Paused);
     }
 
-    private void MirrorResult(RunPhase result)
+    /// <param name="missedAs">The player's hero in this run, when the line was lost before its end.</param>
+    private void MirrorResult(RunPhase result, HeroRoleId? missedAs)
     {
-        var isReturning = !IsUnderWay && lostRun?.Progress.Seed == RunSeed;
-        if (isReturning)
-            Player.Configure(HeroRoleCatalog.Get(lostRun!.Value.Role)); // the host gives the hero back only later
-        EndRun(result, isPaid: IsUnderWay || isReturning); // whoever only comes for the result has earned nothing
+        if (!IsUnderWay && missedAs is { } role)
+            Player.Configure(HeroRoleCatalog.Get(role)); // the host gives the hero back only later
+        EndRun(result, isPaid: IsUnderWay || missedAs != null); // whoever only comes for the result has earned nothing
     }
 
     private void MirrorObjective(in ExpeditionNetworkSnapshot state)

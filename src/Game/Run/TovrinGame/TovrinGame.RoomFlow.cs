@@ -16,7 +16,6 @@ public sealed partial class TovrinGame
     private const int BlessingChoices = 3;
 
     private bool hasFinishedRoom; // and what follows it is on its way; never on a guest
-    private MetaProgressionReward? payout; // null until this run has been paid
 
     public ExpeditionRoomDefinition CurrentRoom => ExpeditionRoomCatalog.Get(progress.Room);
 
@@ -27,15 +26,12 @@ public sealed partial class TovrinGame
     public BlessingDefinition[] BlessingOffers { get; private set; } = [];
 
     /// <summary>What the finished run brought, on top of what the player had. For whoever only came for the result that is nothing.</summary>
-    public MetaProgressionReward MetaReward => payout ?? MetaProgression.NoReward(ResultRole);
+    public MetaProgressionReward MetaReward => ledger.Payout ?? MetaProgression.NoReward(ResultRole);
 
     public bool ContributionMvpIsNewPersonalBest { get; private set; }
 
     /// <summary>The shards that the boss brings.</summary>
     public int BossReward => Rewarded(BossShards);
-
-    /// <summary>The saved run is this one. For whoever joined a party it is another, also as the party's later host.</summary>
-    private bool OwnsCheckpoint => !hasJoined;
 
     /// <summary>The enemy's health is gone.</summary>
     public void Defeat(EnemyAgent enemy)
@@ -117,8 +113,8 @@ public sealed partial class TovrinGame
 
     private void SaveCheckpoint(ExpeditionCheckpointStage stage)
     {
-        if (OwnsCheckpoint)
-            ExpeditionCheckpoint.Save(this, stage);
+        if (ledger.OwnsSavedRun)
+            ExpeditionCheckpoint.Save(this, stage, NetworkSessionLauncher.Active?.PartyId ?? "");
     }
 
     /// <summary>Clears the room once its enemies are gone and its goal is met.</summary>
@@ -222,10 +218,8 @@ public sealed partial class TovrinGame
     /// <summary>The player goes, though the result is still to come. Once the boss has fallen the run is won all the same.</summary>
     private void SettleVictory()
     {
-        if (!IsUnderWay || !IsVictoryCertain)
-            return;
-        EndRun(RunPhase.Won);
-        paidRun = (RunSeed, MetaReward);
+        if (IsUnderWay && IsVictoryCertain)
+            EndRun(RunPhase.Won);
     }
 
     /// <param name="isPaid">This player took part in the run.</param>
@@ -236,19 +230,9 @@ public sealed partial class TovrinGame
         templeState.SetResult(victory: IsRunComplete);
         if (!isPaid)
             return;
-        ForgetSavedRun(RunSeed);
         CombatFeedback.Play(IsRunComplete ? CombatCue.Victory : CombatCue.Defeat, haptic: IsRunComplete);
         RecordResult();
     }
-
-    /// <summary>Whoever has been paid for a run must not continue it, also when it was saved as the host of a party that played on.</summary>
-    private void ForgetSavedRun(int seed)
-    {
-        if (OwnsCheckpoint || IsSaved(seed))
-            ExpeditionCheckpoint.Clear();
-    }
-
-    private static bool IsSaved(int seed) => ExpeditionCheckpoint.TryLoad(out var saved) && saved.Seed == seed;
 
     /// <summary>Pays out the run and writes it into the records.</summary>
     private void RecordResult()
@@ -259,21 +243,12 @@ public sealed partial class TovrinGame
                 companion.StopRescueForRunResult();
         playerRescueAssignee = null;
 
-        if (payout != null) // a new host has played on a run that had already ended here, or the player has left it and come back
+        if (ledger.Payout != null) // a new host has played on a run that had already ended here, or the player has left it and come back
             return;
-        lostRun = null;
         var best = ResolveParticipantMvp();
         ContributionMvpIsNewPersonalBest = best.Value > RunRecordBook.BestContribution(best.Role) + 0.01f;
         RunRecordBook.RecordContributions(RoleDamage(HeroRoleId.Ridu), RoleDefense(HeroRoleId.Zidu), RoleControl(HeroRoleId.Nox),
             saveImmediately: false, ResultPartyParticipantMask);
-        payout = Pay(progress, Player.Role.Id, IsRunComplete);
-    }
-
-    private static MetaProgressionReward Pay(in RunProgress run, HeroRoleId role, bool isWon)
-    {
-        var reward = MetaProgression.AwardRun(role, run.Shards, run.DefeatedEnemies, isWon, run.Difficulty);
-        RunRecordBook.Record(run.Shards, run.DefeatedEnemies, run.RunSeconds, isWon, run.Difficulty, run.Seed);
-        PlatformServices.RecordRun(role, isWon, run.Difficulty);
-        return reward;
+        ledger.Pay(progress, Player.Role.Id, IsRunComplete);
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class TovrinGame : Component
     private BossVictoryPresentation bossVictoryPresentation = null!;
     private BossFinisherPresentation bossFinisherPresentation = null!;
 
+    private readonly RunLedger ledger = new();
     private RunProgress progress = RunProgress.Start(seed: 1, ExpeditionDifficultyId.Standard);
 
     public PlayerHero Player { get; private set; } = null!; // built with the scene, and never destroyed

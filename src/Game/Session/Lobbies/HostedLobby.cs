@@ -34,13 +34,14 @@ internal sealed class HostedLobby(NetworkSessionLauncher session)
     /// <summary>Writes what has changed. A write that fails is tried again in every frame, and logged once.</summary>
     public void PublishLobbyMetadata(bool force = false, PlatformLobbyState? stateOverride = null)
     {
-        if (!session.IsHost || PlatformServices.Current is not ({ CurrentLobby.IsValid: true } and IPlatformLobbyMetadataService service))
+        if (!session.IsHost || PlatformServices.Current is not ({ CurrentLobby: { IsValid: true } lobby } and IPlatformLobbyMetadataService service))
             return;
 
         var (difficulty, state) = (session.Game.DifficultyId, stateOverride ?? State);
         var members = Math.Clamp(session.ConnectedPlayers, 1, NetworkSessionLauncher.MaximumPlayers);
         if (force || wanted == null || (wanted.Difficulty, wanted.MemberCount, wanted.State) != (difficulty, members, state))
         {
+            NetworkExpeditionState.Active?.NameParty(lobby.Id);
             wanted = new(NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, difficulty, members, state);
             isPublished = false;
         }

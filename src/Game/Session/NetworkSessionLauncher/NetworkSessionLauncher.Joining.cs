@@ -17,8 +17,12 @@ public sealed partial class NetworkSessionLauncher
     /// <summary>The last session ended by itself. The player had not just left it.</summary>
     public bool WasLost { get; private set; }
 
-    /// <summary>The last session was lost, or its host was alone at its end. Friends may play the run on, and were not left on purpose.</summary>
-    internal bool WasCutOff { get; private set; }
+    /// <summary>
+    /// What the party is known by, whoever hosts it: its lobby, or its room of the relay. Empty without a party, and on a host whose
+    /// run nobody else could play on.
+    /// </summary>
+    internal string PartyId => IsHost && (ConnectedPlayers == 1 || UsesPrivateRelay) ? ""
+        : PrivateRelay?.RoomCode ?? NetworkExpeditionState.Active?.MigrationPlan.LobbyId.ToString() ?? "";
 
     /// <summary>The session is ending, and the lobby opens as soon as it has.</summary>
     internal bool IsLeaving { get; private set; }
@@ -159,7 +163,8 @@ public sealed partial class NetworkSessionLauncher
     internal void EndSession(string notice, bool isLost = true)
     {
         (IsLeaving, WasLost, SessionNotice) = (true, isLost, notice);
-        WasCutOff = isLost || (IsHost && ConnectedPlayers == 1);
+        if (isLost)
+            Game.LoseParty();
         if (Transition.IsInputLocked)
             Transition.Enter(HostRecoveryTransitionStage.Failed);
         recovery.Stop();
@@ -218,6 +223,8 @@ public sealed partial class NetworkSessionLauncher
         if (IsHost)
         {
             Standby.RefreshSoon();
+            if (ConnectedPlayers == 1 && SessionTexts.IsSilence(reason))
+                Game.LoseParty();
         }
         else if (!SessionTexts.IsRetryableDisconnect(reason))
         {

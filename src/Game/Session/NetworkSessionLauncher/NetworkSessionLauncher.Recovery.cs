@@ -45,6 +45,6 @@ public sealed partial class NetworkSessionLauncher
 
     public void CancelHostTransfer() => Transfer.Cancel();
 
-    /// <inheritdoc cref="ConnectionRecovery.IsOfAnotherParty"/>
-    internal bool IsOfAnotherParty(in ExpeditionNetworkSnapshot answer) => recovery.IsOfAnotherParty(answer);
+    /// <inheritdoc cref="ConnectionRecovery.IsInAnotherParty"/>
+    internal bool IsInAnotherParty => recovery.IsInAnotherParty;
 }

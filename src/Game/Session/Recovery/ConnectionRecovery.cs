@@ -19,7 +19,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     private Routine? routine;
     private Outcome outcome; // of the last attempt
     private double nextAttemptAt;
-    private ExpeditionNetworkSnapshot lostRun; // as the party last saw it; default when no run was under way
+    private string lostParty = ""; // only when its run was under way
 
     public bool IsRunning => routine is { IsDone: false };
 
@@ -37,24 +37,24 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     public void Begin(string reason)
     {
         Attempt = 0;
-        session.Game.NoteLostLine();
+        if (SessionTexts.IsSilence(reason)) // else the host has left, and whoever leaves too leaves on purpose
+            session.Game.LoseParty();
         routine = session.Run(Recover(reason).GetEnumerator());
     }
 
     public void Stop() => routine?.Stop();
 
     /// <summary>
-    /// The host that answers has started its game anew and hosts another run. The lost one goes on under its successor, so that
+    /// The host that answers has started its game anew and hosts another party. The lost run goes on under its successor, so that
     /// this counts as silence.
     /// </summary>
-    public bool IsOfAnotherParty(in ExpeditionNetworkSnapshot answer)
-        => IsRunning && answer.Seed != lostRun.Seed && answer.Revision < lostRun.Revision;
+    public bool IsInAnotherParty => IsRunning && lostParty != "" && session.PartyId != lostParty;
 
     private IEnumerable<Wait> Recover(string reason)
     {
         var checkpoint = session.Migration.Checkpoint;
         session.Migration.Forget(); // whatever comes of it, it is used once
-        lostRun = checkpoint is { Snapshot: { Phase: not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won) } run } ? run : default;
+        lostParty = checkpoint is { Snapshot.Phase: not (RunPhase.HeroChoice or RunPhase.Lost or RunPhase.Won) } ? checkpoint.Plan.LobbyId.ToString() : "";
         if (checkpoint == null)
             return AutoReconnectClient(firstAttempt: 1);
         Stages.Begin(checkpoint.Snapshot);
@@ -109,7 +109,7 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
             yield return Wait.NextFrame;
 
         var reason = manager.DisconnectReason;
-        outcome = NetworkExpeditionState.Active is { } answer && IsOfAnotherParty(answer.Snapshot) ? Outcome.Silent
+        outcome = NetworkExpeditionState.Active != null && IsInAnotherParty ? Outcome.Silent
             : manager.IsConnected ? Outcome.Joined
             : IsFinal(reason) ? Outcome.Refused
             : !SessionTexts.IsRetryableDisconnect(reason) || manager.LocalClientId != NetworkManager.Nobody ? Outcome.Busy
@@ -131,7 +131,6 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
     {
         Stages.Enter(HostRecoveryTransitionStage.WaitingForHost);
         session.SessionNotice = "WAITING FOR NEW HOST";
-        session.Game.ExpectSuccessor();
         yield return Wait.RealSeconds(SuccessorHeadStartSeconds);
 
         // A host that has not said that it leaves may be there still: if only this player's line was lost, the successor hosts nothing.

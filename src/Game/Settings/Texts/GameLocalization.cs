@@ -39,7 +39,7 @@ public static class GameLocalization
     public static void Initialize()
     {
         var language = FromSystemLanguage(App.Current.Options.Language);
-        if (TryCode(StoredCode(), out var stored))
+        if (TryCode(SettingsPersistence.ReadText(PreferenceKey), out var stored))
             language = stored;
         foreach (var argument in App.Current.Options.Arguments)
             if (argument.StartsWith(LanguageOption, StringComparison.Ordinal) && TryCode(argument[LanguageOption.Length..], out var asked))
@@ -120,19 +120,6 @@ public static class GameLocalization
         if (!assets.Has(CatalogPath))
             App.Current.Log.Error("Bundled UI translation catalog missing.");
         return LoadCatalog(assets) ?? TranslationCatalog.Empty;
-    }
-
-    private static string StoredCode()
-    {
-        try
-        {
-            return App.Current.Preferences.GetText(PreferenceKey);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            SettingsPersistence.ReportReadFailure(fault);
-            return "";
-        }
     }
 
     private static bool Store(string code)

@@ -1,0 +1,91 @@
+namespace Pellwicks.Tovrin.Run;
+
+/// <summary>A run as everybody in it knows it, also after a change of host. The seed alone says little: anybody can type it.</summary>
+/// <param name="Party">See <see cref="NetworkSessionLauncher.PartyId"/>. Empty for a run that is played alone, which is nobody else's.</param>
+public readonly record struct RunIdentity(string Party, int Seed);
+
+/// <summary>
+/// Decides for which runs the player is paid, and when the saved run goes. A run is paid once: at its result, or as far as it had got
+/// when the player lost the party, if the party has gone on to its next run by the time the player is back. Whoever leaves a run on purpose
+/// is not paid. The saved run goes when it is itself paid, and never for another one.
+/// </summary>
+internal sealed class RunLedger
+{
+    private (RunIdentity Run, RunProgress Progress, HeroRoleId Role)? missed; // the others may play it to its end
+    private (RunIdentity Run, MetaProgressionReward Payout)? paid; // others may still play it, and the player come back to it
+    private bool isArriving; // in a party that may have begun its run long ago
+
+    /// <summary>The run on the screen.</summary>
+    public RunIdentity Run { get; private set; } = new("", 0);
+
+    /// <summary>What that run has brought; null until it is paid.</summary>
+    public MetaProgressionReward? Payout { get; private set; }
+
+    /// <summary>The run on the screen is saved. For whoever has joined a party the saved one is another, also as the party's later host.</summary>
+    public bool OwnsSavedRun { get; private set; } = true;
+
+    /// <summary>The player joins somebody else's party, or calls it again.</summary>
+    public void Join() => (OwnsSavedRun, isArriving) = (false, true);
+
+    /// <summary>The player is back in the own hero choice.</summary>
+    public void GoHome() => (OwnsSavedRun, isArriving) = (true, false);
+
+    /// <summary>Another run is on the screen. If it is the next one of a party that the player had lost, the last one is paid now.</summary>
+    public void Enter(RunIdentity run)
+    {
+        (Run, Payout) = (run, isArriving && paid?.Run == run ? paid?.Payout : null);
+        if (missed is not var (last, progress, role) || last.Party != run.Party || last == run)
+            return;
+        missed = null;
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSaved(last);
+        Award(progress, role, isWon: false);
+    }
+
+    /// <summary>The party is here. Answers the player's hero in this run if the player had lost the party in it.</summary>
+    public HeroRoleId? MeetParty(RunIdentity run)
+    {
+        (Run, isArriving) = (run, false);
+        if (missed is not var (last, _, role) || last != run)
+            return null;
+        missed = null;
+        return role;
+    }
+
+    /// <summary>The others are out of reach, and may play on without the player. From here on the player's run is a copy.</summary>
+    public void LoseParty(in RunProgress progress, HeroRoleId role)
+    {
+        if (Run.Party != "" && Payout == null)
+            missed = (Run, progress, role);
+        Run = Run with { Party = "" };
+    }
+
+    /// <summary>The run on the screen has ended.</summary>
+    public void Pay(in RunProgress progress, HeroRoleId role, bool isWon)
+    {
+        if (OwnsSavedRun)
+            ExpeditionCheckpoint.Clear();
+        else
+            ForgetSaved(Run);
+        Payout = Award(progress, role, isWon);
+        if (Run.Party != "")
+            paid = (Run, Payout.Value);
+        else if (missed?.Run.Seed == Run.Seed)
+            missed = null; // its copy was paid
+    }
+
+    /// <summary>A host who has lost its party still has the run saved, and could play it once more after it was paid.</summary>
+    private static void ForgetSaved(in RunIdentity run)
+    {
+        if (ExpeditionCheckpoint.Holds(run))
+            ExpeditionCheckpoint.Clear();
+    }
+
+    private static MetaProgressionReward Award(in RunProgress progress, HeroRoleId role, bool isWon)
+    {
+        var reward = MetaProgression.AwardRun(role, progress.Shards, progress.DefeatedEnemies, isWon, progress.Difficulty);
+        RunRecordBook.Record(progress.Shards, progress.DefeatedEnemies, progress.RunSeconds, isWon, progress.Difficulty, progress.Seed);
+        PlatformServices.RecordRun(role, isWon, progress.Difficulty);
+        return reward;
+    }
+}
