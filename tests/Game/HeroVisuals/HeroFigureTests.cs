@@ -38,6 +38,9 @@ public sealed class HeroFigureTests : IDisposable
     {
         using var game = NewGame();
         AddFloor(game, floor);
+        var enemy = game.Add<EnemyAgent>("Enemy in the same place");
+        (enemy.Position, enemy.Owner.LocalScale, enemy.Enabled) = (new(0f, 1f, 0f), new(0.8f), false);
+        enemy.Add<SphereCollider>();
         foreach (var role in HeroRoleCatalog.All)
         {
             var body = game.AddHeroBody(role.Id);

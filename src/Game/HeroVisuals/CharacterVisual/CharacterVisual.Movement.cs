@@ -85,7 +85,7 @@ public sealed partial class CharacterVisual
         var count = Scene.Physics.Raycast(position + Vectors.Up * 0.8f, -Vectors.Up, 3.4f, groundHits);
         var height = float.NegativeInfinity;
         foreach (ref readonly var hit in groundHits.AsSpan(0, count))
-            if (hit.Point.Y > height && hit.Point.Y <= position.Y + 0.45f && !hit.Collider.Owner.IsWithin(Owner))
+            if (hit.Point.Y > height && hit.Point.Y <= position.Y + 0.45f && IsGround(hit.Collider))
                 height = hit.Point.Y;
         if (float.IsNegativeInfinity(height))
             return;
@@ -99,6 +99,9 @@ public sealed partial class CharacterVisual
         var wanted = Math.Clamp(sampledGroundPoint.Y - soles, -1.5f, 0.45f);
         groundingOffset = Maths.SmoothDamp(groundingOffset, wanted, ref groundingVelocity, 0.075f, dt, 8f);
     }
+
+    /// <summary>Neither the hero's own body is ground, nor is an enemy in which it stands.</summary>
+    internal bool IsGround(Collider collider) => !collider.Owner.IsWithin(Owner) && collider.Get<EnemyAgent>() == null;
 
     private void UpdateFootsteps(float dt)
     {

@@ -117,7 +117,7 @@ public sealed class CharacterFootPlacement : Component
         var count = Scene.Physics.Raycast(foot + Vectors.Up * ProbeHeight, -Vectors.Up, ProbeLength, hits);
         var (height, slope) = (float.NegativeInfinity, Vectors.Up);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
-            if (hit.Point.Y > height && !hit.Collider.Owner.IsWithin(visual.Owner))
+            if (hit.Point.Y > height && visual.IsGround(hit.Collider))
                 (height, slope) = (hit.Point.Y, hit.Normal);
         return float.IsNegativeInfinity(height) ? (visual.GroundVfxPosition.Y, Vectors.Up) : (height, slope);
     }
