@@ -83,6 +83,40 @@ public sealed class HeroPreviewStageTests
     }
 
     [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void AfterAPinchTheFingerThatStaysTurnsOnlyAsFarAsItMoves(int lifted, int staying)
+    {
+        using var stage = new Stage();
+        var (heroes, middle) = (stage.Heroes, stage.Showcase.Rect.ScreenRect.Center);
+        Vector2[] fingers = [default, middle - new Vector2(50f, 0f), middle + new Vector2(50f, 0f)];
+        Put(1);
+        Put(2);
+        for (var step = 0; step < 5; step++)
+        {
+            fingers[1].X -= 10f;
+            fingers[2].X += 10f;
+            Put(1);
+            Put(2);
+        }
+
+        Assert.Equal(0f, heroes.ShowcaseYaw);
+        Assert.Equal(0.9f, heroes.ShowcaseZoom01, 0.001f);
+        stage.Input.PutFinger(lifted, fingers[lifted] + Vector2.UnitY); // fingers slip while they are lifted
+        stage.Input.LiftFinger(lifted);
+        stage.Run(1f / 60f);
+        fingers[staying].X += 50f;
+        Put(staying);
+        Assert.Equal(16f, heroes.ShowcaseYaw, 0.01f);
+
+        void Put(int finger)
+        {
+            stage.Input.PutFinger(finger, fingers[finger]);
+            stage.Run(1f / 60f);
+        }
+    }
+
+    [Theory]
     [InlineData(HeroRoleId.Ridu)]
     [InlineData(HeroRoleId.Zidu)]
     [InlineData(HeroRoleId.Nox)]

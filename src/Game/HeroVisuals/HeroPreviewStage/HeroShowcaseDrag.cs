@@ -7,7 +7,7 @@ public sealed class HeroShowcaseDrag : Component, IPointerDrag, IPointerScroll
     private const float ZoomPerNotch = 0.08f;
     private const float ZoomPerPixel = 0.004f;
 
-    private Vector2 lastPosition;
+    private bool isBeginning;
     private float lastPinchDistance;
 
     public HeroPreviewStage? Stage { get; set; }
@@ -16,14 +16,13 @@ public sealed class HeroShowcaseDrag : Component, IPointerDrag, IPointerScroll
 
     public void Initialize(HeroPreviewStage target) => Stage = target;
 
-    public void PointerDragStart(PointerEvent pointer) => lastPosition = pointer.Position;
+    public void PointerDragStart(PointerEvent pointer) => isBeginning = true;
 
     public void PointerDrag(PointerEvent pointer)
     {
-        if (HasTwoFingers)
-            return; // they pinch
-        Stage?.RotateShowcase((pointer.Position.X - lastPosition.X) * DegreesPerPixel);
-        lastPosition = pointer.Position;
+        if (!isBeginning && !HasTwoFingers) // the first pixels only tell that it is a drag, and two fingers pinch
+            Stage?.RotateShowcase(pointer.Delta.X * DegreesPerPixel);
+        isBeginning = false;
     }
 
     public void PointerScroll(PointerEvent pointer) => Stage?.ZoomShowcase(pointer.Scroll * ZoomPerNotch);
