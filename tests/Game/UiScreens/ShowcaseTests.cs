@@ -25,6 +25,8 @@ public sealed class ShowcaseTests : IDisposable
         screens.Press(Key.C);
         screens.Press(Key.C);
         Assert.Equal((false, HeroRoleId.Nox, PellwickCosmeticId.Origin), (Stage.ShowcaseLineupVisible, Stage.ShowcaseRole, Stage.ShowcaseCosmetic));
+        screens.Click("Party Lineup Toggle");
+        Assert.Equal(1 << (int)PellwickCosmeticId.Origin, Stage.LineupCosmeticMask); // nor does the party still wear what was tried on
         Assert.True(Ui.Showcase.ShowcaseLineupDragForwardersReady);
 
         string TextBelow(string selector) => screens.Find(selector).Find("Label")!.Get<UiLabel>()!.Text;

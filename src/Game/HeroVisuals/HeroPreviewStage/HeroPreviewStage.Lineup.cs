@@ -90,6 +90,8 @@ public sealed partial class HeroPreviewStage
             return;
         if (!value)
             EndLineupSelectionEffect();
+        else if (lineup.Cosmetic != ShowcaseCosmetic)
+            ConfigureLineup(ShowcaseCosmetic); // the party wears what the single hero wore
         lineupVisible = value;
         showcase.Target.Texture = value ? lineup.Camera.Target : showcase.Camera.Target;
         RefreshEnabled();
