@@ -87,6 +87,25 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public void InTheHeroChoiceOnlyAGuestHasAHero()
+    {
+        using var screens = new Screens(arguments: [Collect]);
+        Assert.Equal(("HeroSelection", "None"), NextReport());
+        screens.JoinFriend();
+        screens.Click("Nox");
+        screens.Run(seconds: 0.5f);
+        Assert.Equal(("HeroSelection", "Nox"), NextReport());
+
+        (string, string) NextReport()
+        {
+            screens.Press(Key.F9);
+            var file = screens.App.Files.Read(screens.App.Files.List("ErrorReports").Single());
+            var report = JsonSerializer.Deserialize<Report>(file, JsonSerializerOptions.Web)!;
+            return (report.Phase, report.Role);
+        }
+    }
+
+    [Fact]
     public void AnErrorIsSavedAsSoonAsTheDiskAllowsAndSentWithoutItsWords()
     {
         using var server = new ReportServer();

@@ -110,7 +110,8 @@ public sealed partial class TesterDiagnostics : Component
             : game.ChoosingRoute ? "RouteSelection"
             : game.IsRoomTransitioning ? "RoomTransition"
             : "Expedition";
-        report.Role = Enum.GetName(game.Player.RoleId) ?? "None";
+        var isHeroOpen = game.ChoosingHero && game.LeadsRun; // a guest picks one before the run begins
+        report.Role = isHeroOpen ? "None" : Enum.GetName(game.Player.RoleId)!;
         (report.Seed, report.Wave) = (game.RunSeed, game.Wave);
         var isGameplay = report.Phase == "Expedition" && !game.IsHeroIntroPlaying && !game.IsBossCinematicPlaying && App.HasFocus
             && Clock.Scale > 0f;
