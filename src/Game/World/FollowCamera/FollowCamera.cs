@@ -37,16 +37,11 @@ public sealed partial class FollowCamera : Component
     /// <summary>How far the camera looks beside the hero.</summary>
     public Vector3 CompositionOffset { get; private set; }
 
-    protected override void Created()
-    {
-        attachedCamera = Get<Camera>();
-        combatFeedback = Get<CombatCameraFeedback>();
-    }
+    protected override void Created() => attachedCamera = Get<Camera>();
 
     protected override void FirstRun()
     {
-        if (!combatFeedback.Exists())
-            combatFeedback = Get<CombatCameraFeedback>(); // added after the camera
+        combatFeedback = Get<CombatCameraFeedback>(); // added after the camera
         game = Scene.First<TovrinGame>();
     }
 
