@@ -103,8 +103,8 @@ public sealed class TovrinRuntimeUi : Component
     {
         if (!focused)
             DesktopGraphicsSettings.RevertDisplayChange();
-        else if (DesktopGraphicsSettings.RefreshDisplayAvailability(force: true))
-            Settings.Graphics?.Refresh();
+        else
+            DesktopGraphicsSettings.RefreshDisplayAvailability(force: true);
     }
 
     protected override void PauseChanged(bool paused)

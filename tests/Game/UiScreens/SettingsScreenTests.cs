@@ -122,6 +122,22 @@ public sealed class SettingsScreenTests
     }
 
     [Fact]
+    public void AFittedPictureShowsAtOnceAndTheNextPressGoesOnFromIt()
+    {
+        using var screens = new Screens();
+        screens.OpenSettings();
+        Assert.Equal(("최고 화질", "4×", "100%"), Picture());
+        DesktopGraphicsSettings.TryStartWith(FirstPicture.Lightest);
+        screens.Frame();
+        Assert.Equal(("성능", "꺼짐", "75%"), Picture());
+        screens.Click("렌더링 배율 Button");
+        Assert.Equal(("성능", "꺼짐", "90%"), Picture());
+
+        (string, string, string) Picture()
+            => (screens.TextOf("화질 Button"), screens.TextOf("계단 현상 완화 Button"), screens.TextOf("렌더링 배율 Button"));
+    }
+
+    [Fact]
     public void ANewDisplayModeStaysOnlyWhenThePlayerSaysSo()
     {
         using var screens = new Screens();

@@ -15,11 +15,14 @@ public static class DesktopGraphicsSettings
     private static readonly int[] QualityLevels = [2, 4, 5];
     private static readonly string[] DisplayModes = ["창 모드", "테두리 없는 창", "전용 전체 화면"];
     private static readonly int[] MsaaValues = [1, 2, 4, 8];
+    private static readonly string[] MsaaLabels = [.. MsaaValues.Select(static samples => samples == 1 ? "꺼짐" : $"{samples}×")];
     private static readonly float[] RenderScales = [0.75f, 0.9f, 1f, 1.15f, 1.25f];
+    private static readonly string[] RenderScaleLabels = [.. RenderScales.Select(static scale => $"{MathF.Round(scale * 100f)}%")];
 
     private sealed class State
     {
         public readonly DisplayPreviewTransaction Preview = new(static () => App.Current.Clock.RealTime, ApplyDisplayChoice, SaveDisplayChoice);
+        public readonly Readout<(int Width, int Height)> ResolutionCopy = new(static size => $"{size.Width} × {size.Height}");
         public List<(int Width, int Height)> Resolutions = [];
         public (IReadOnlyList<Resolution>? Offered, Resolution Desktop) Seen; // what the list was made of
         public bool IsInitialized;
@@ -43,17 +46,16 @@ public static class DesktopGraphicsSettings
         get
         {
             var state = Here.Value;
-            var (width, height) = state.Resolutions.Count > 0
+            return state.ResolutionCopy.Of(state.Resolutions.Count > 0
                 ? state.Resolutions[state.Resolution]
-                : (App.Current.Screen.Width, App.Current.Screen.Height);
-            return $"{width} × {height}";
+                : (App.Current.Screen.Width, App.Current.Screen.Height));
         }
     }
 
     public static string DisplayLabel => DisplayModes[Here.Value.DisplayMode];
     public static string VSyncLabel => Here.Value.VSync ? "켜짐" : "꺼짐";
-    public static string MsaaLabel => Here.Value.Msaa == 0 ? "꺼짐" : $"{MsaaValues[Here.Value.Msaa]}×";
-    public static string RenderScaleLabel => $"{MathF.Round(RenderScales[Here.Value.RenderScale] * 100f)}%";
+    public static string MsaaLabel => MsaaLabels[Here.Value.Msaa];
+    public static string RenderScaleLabel => RenderScaleLabels[Here.Value.RenderScale];
 
     /// <summary>Nobody has chosen a level, and nothing has shown yet that the machine is too slow for the best.</summary>
     public static bool IsBestOnTrial => Here.Value.First == FirstPicture.Best && SettingsPersistence.ReadInt(QualityKey, -1) < 0;

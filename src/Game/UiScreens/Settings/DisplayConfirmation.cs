@@ -69,8 +69,8 @@ public sealed class DisplayConfirmation : ScreenPanel
     /// <summary>Runs the trial of a new display mode. While it lasts, nothing else takes input.</summary>
     public override bool TakeInput(Gamepad? pad)
     {
-        if (Ui.Settings.IsOpen && DesktopGraphicsSettings.RefreshDisplayAvailability(force: false))
-            Ui.Settings.Graphics?.Refresh();
+        if (Ui.Settings.IsOpen)
+            DesktopGraphicsSettings.RefreshDisplayAvailability(force: false);
         if (!DesktopGraphicsSettings.DisplayConfirmationPending)
             return false;
 
@@ -101,7 +101,6 @@ public sealed class DisplayConfirmation : ScreenPanel
     private void CloseDisplayConfirmation()
     {
         Root.Owner.ActiveSelf = false;
-        Ui.Settings.Graphics?.Refresh();
         Ui.Settings.RefreshLabels();
         App.Ui.Selected = !Ui.Settings.IsOpen ? null
             : displayPreviousSelection is { IsOn: true } ? displayPreviousSelection

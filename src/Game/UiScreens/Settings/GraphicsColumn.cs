@@ -35,28 +35,23 @@ public sealed class GraphicsColumn : ScreenPanel
             button.Clicked += () =>
             {
                 next();
-                Refresh();
                 Ui.DisplayConfirmation.RefreshDisplayConfirmation();
             };
         }
 
         graphicsSaveHintText = CreateText("Graphics Hint", column, 14, TextAlignment.MiddleCenter, SettingsScreen.NoteColor);
         graphicsSaveHintText.Rect.Place(BottomCenter, new(0f, 22f), new(390f, 24f));
-        Refresh();
     }
 
     public UiButton[] Buttons { get; } = new UiButton[GraphicsChoices.Length];
     public static int Rows => GraphicsChoices.Length;
 
-    public void RefreshHint()
-    {
-        graphicsSaveHintText.Text = SettingsPersistence.StatusText;
-        graphicsSaveHintText.Color = SettingsPersistence.HasPending ? TroubleColor : new(0.62f, 0.68f, 0.82f);
-    }
-
+    /// <summary>In every frame: the picture may be fitted to a slow machine while the player reads its settings.</summary>
     public override void Refresh()
     {
         for (var i = 0; i < GraphicsChoices.Length; i++)
             graphicsSettingTexts[i].Text = GraphicsChoices[i].Value();
+        graphicsSaveHintText.Text = SettingsPersistence.StatusText;
+        graphicsSaveHintText.Color = SettingsPersistence.HasPending ? TroubleColor : new(0.62f, 0.68f, 0.82f);
     }
 }

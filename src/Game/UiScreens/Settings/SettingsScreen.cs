@@ -98,7 +98,7 @@ public sealed partial class SettingsScreen : ScreenPanel
     public void RefreshLabels()
     {
         RefreshSettingsNote();
-        Graphics?.RefreshHint();
+        Graphics?.Refresh();
         Bindings.Refresh();
     }
 
@@ -205,7 +205,6 @@ public sealed partial class SettingsScreen : ScreenPanel
         hapticsToggle.IsChecked = CombatFeedback.HapticsEnabled;
         Bindings.ShowActiveDevice();
         RefreshAccessibilityLabels();
-        Graphics?.Refresh();
         RefreshLabels();
         MasterVolumeSlider.Select();
     }
