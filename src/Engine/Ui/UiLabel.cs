@@ -99,7 +99,7 @@ public class UiLabel : UiGraphic
     {
         var text = Fit();
         var origin = OriginOf(text);
-        var x = origin.X - Column * text.Size.Width + text.WidthBetween(0, Math.Min(index, text.Plain.Length));
+        var x = origin.X - Column * text.Size.Width + text.WidthUpTo(Math.Min(index, text.Plain.Length));
         return new(x, origin.Y - text.Size.Height, 0f, text.Size.Height);
     }
 

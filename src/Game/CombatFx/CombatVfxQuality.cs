@@ -5,7 +5,6 @@ public static class CombatVfxQuality
 {
     private const int DesktopFrom = 3; // of the graphics quality levels
 
-    /// <param name="Name">"Mobile" or "Desktop".</param>
     /// <param name="MaxActiveEffects">Live effects that a critical request may use up.</param>
     /// <param name="ReservedCriticalEffects">Kept free of standard and decorative requests.</param>
     /// <param name="ReservedStandardEffects">Kept free of decorative requests as well.</param>

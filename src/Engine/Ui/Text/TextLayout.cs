@@ -62,11 +62,11 @@ internal sealed class TextLayout
         return Size = new(widest, height, lines.Count);
     }
 
-    /// <summary>The width of a part of a line.</summary>
-    public float WidthBetween(int start, int end)
+    /// <summary>The width of a single line up to a character.</summary>
+    public float WidthUpTo(int end)
     {
         var width = 0f;
-        foreach (var rune in Plain[start..end].EnumerateRunes())
+        foreach (var rune in Plain[..end].EnumerateRunes())
             width += Font.Find(rune.Value).Advance;
         return width * style.Size;
     }
