@@ -64,8 +64,17 @@ public class RebindingTests
     [InlineData("ㅂ", "<Keyboard>/q", GameLanguage.Spanish, "Q")]
     [InlineData("ㅂ", "<Keyboard>/q", GameLanguage.Korean, "ㅂ")]
     [InlineData("SPACE", "<Keyboard>/space", GameLanguage.English, "SPACE")]
+    [InlineData("|", "<Keyboard>/backquote", GameLanguage.Spanish, "｜")]
+    [InlineData("!", "<Keyboard>/slash", GameLanguage.Japanese, "！")]
+    [InlineData("/", "<Keyboard>/slash", GameLanguage.English, "/")]
     public void KeysAreNamedAsTheyAreLabelledWhereEverybodyCanReadIt(string label, string path, GameLanguage language, string shown)
-        => Assert.Equal(shown, TovrinInputRouter.RescueKeyboardPromptLabel(label, path, language));
+    {
+        using var game = new TestApp();
+        GameLocalization.Select(language, persist: false);
+        Assert.Equal(shown, TovrinInputRouter.RescueKeyboardPromptLabel(label, path, language));
+        Assert.True(TovrinUiFonts.Emphasis!.Has(shown[0]));
+        Assert.Equal(language == GameLanguage.Korean, GameLocalization.HasHangul(GameLocalization.TranslateUi($"공격 {shown}\n{shown} 길게 누르기 · 소생 5%")));
+    }
 
     [Fact]
     public void GamepadPromptsTakeThePlatformsPictureWhereItHasOne()

@@ -100,6 +100,8 @@ public sealed partial class TovrinInputRouter
         const string keyboard = "<Keyboard>/";
         if (display is [var label] && char.IsAsciiLetterOrDigit(label))
             return display;
+        if (language != GameLanguage.Korean && display switch { "|" => "｜", "·" => "・", "!" => "！", _ => null } is { } wide)
+            return wide; // the translation parts a text at a narrow one
         if (language == GameLanguage.Korean || path?.Length != keyboard.Length + 1
             || !path.StartsWith(keyboard, StringComparison.OrdinalIgnoreCase) || !char.IsAsciiLetterOrDigit(path[^1]))
             return display;
