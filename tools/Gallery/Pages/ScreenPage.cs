@@ -85,7 +85,7 @@ public sealed class ScreenPage : Page
     private static IEnumerator<Wait> ControllerReturns(App app)
     {
         var pad = app.Input.ConnectGamepad("Wireless Controller", GamepadFamily.PlayStation);
-        yield return Wait.RealSeconds(2f);
+        yield return Wait.RealSeconds(3f); // after the click on the settings, which would end the notice
         app.Input.Tap(pad.LeftShoulder);
         yield return Wait.RealSeconds(0.1f);
         app.Input.Unplug(pad);
