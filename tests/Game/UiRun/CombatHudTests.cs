@@ -146,20 +146,59 @@ public sealed class CombatHudTests
     public void AFallenAllyOutsideThePictureIsPointedAt(float x)
     {
         using var run = new TestRun().Begin(companions: true);
-        run.BeatEnemies();
-        run.Until(() => !run.Game.IsSpawnProtected);
-        var (fallen, other) = (run.Game.Companions[0], run.Game.Companions[1]);
-        other.Owner.Destroy(); // would help
-        run.Game.Companions.Remove(other);
-        run.Hero.Position = new(0f, 1f, 8.5f);
-        fallen.Position = new(x, 1f, -4f);
-        fallen.TakeDamage(1e6f);
-        run.Run(1.5f);
+        var fallen = LetAnAllyFall(run, new(x, 1f, -4f));
 
         var marker = run.Panel("Revive Direction");
         var place = marker.RectIn(marker.Parent!).Center;
         Assert.True(place.Y < 0f, $"The marker stands at {place}.");
         Assert.InRange(run.Panel("Direction").Angle * -MathF.Sign(x), 100f, 175f); // down and to the side
         Assert.Contains(CombatHudText.RoleName(fallen.Role.Id), run.Label("Target").Text);
+    }
+
+    [Fact]
+    public void TheSignToAFallenAllyRestsWhileLabelsComeByAndTheCameraShakes()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        var fallen = LetAnAllyFall(run, new(0f, 1f, -4f));
+        var marker = run.Panel("Revive Direction");
+        var label = run.Scene.Create<UiRect>("Label", marker.Parent!.Owner);
+        label.Place(new(0.5f), marker.AnchoredPosition, marker.Size);
+        run.Scene.First<TovrinWorldUi>()!.RegisterEdgeGuidanceHud(label);
+        var (last, hops) = (marker.AnchoredPosition, 0);
+        for (var i = 0; i < 60; i++)
+        {
+            label.Owner.ActiveSelf = i / 6 % 2 == 0;
+            run.Frame();
+            hops += Vector2.Distance(marker.AnchoredPosition, last) > 30f ? 1 : 0;
+            last = marker.AnchoredPosition;
+        }
+
+        Assert.Equal(1, hops);
+        run.Until(() =>
+        {
+            fallen.Position += Vectors.Forward * 0.02f;
+            return !run.Shows("Revive Direction");
+        });
+        for (var i = 0; i < 20; i++)
+        {
+            fallen.Position += Vectors.Forward * (i % 2 == 0 ? -0.2f : 0.2f);
+            run.Frame();
+            Assert.Equal((false, true), (run.Shows("Revive Direction"), run.Shows("Rescue Contrast")));
+        }
+    }
+
+    /// <summary>Far behind the hero, with nobody else to help.</summary>
+    private static CoopCompanion LetAnAllyFall(TestRun run, Vector3 at)
+    {
+        run.BeatEnemies();
+        run.Until(() => !run.Game.IsSpawnProtected);
+        var (fallen, other) = (run.Game.Companions[0], run.Game.Companions[1]);
+        other.Owner.Destroy();
+        run.Game.Companions.Remove(other);
+        run.Hero.Position = new(0f, 1f, 8.5f);
+        fallen.Position = at;
+        fallen.TakeDamage(1e6f);
+        run.Run(1.5f);
+        return fallen;
     }
 }

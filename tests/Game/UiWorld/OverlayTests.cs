@@ -294,6 +294,33 @@ public sealed class OverlayTests
         });
     }
 
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1024, 600)]
+    public void TheSignOfAnAttackStaysWhereItGaveWayTo(int width, int height)
+    {
+        using var run = new TestRun(options: new() { Width = width, Height = height }).Begin();
+        run.BeatEnemies();
+        run.Hero.Position = new(0f, 1f, 9f);
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, -9f), EnemyArchetype.RiftWarden, delay: 0f, EliteModifier.None)!;
+        run.Until(() =>
+        {
+            boss.Position = new(0f, 1f, -9f);
+            return run.Shows("Offscreen Danger");
+        });
+        var sign = run.Panel("Offscreen Danger");
+        var label = run.Scene.Create<UiRect>("Label", run.Scene.First<TovrinWorldUi>()!.Canvas.SafeRoot.Owner);
+        label.Place(new(0.5f), sign.AnchoredPosition, new(20f));
+        run.Scene.First<TovrinWorldUi>()!.RegisterEdgeGuidanceHud(label);
+
+        var natural = sign.AnchoredPosition;
+        run.Frame();
+        Assert.True(Vector2.Distance(natural, sign.AnchoredPosition) > 60f);
+        label.Owner.ActiveSelf = false;
+        run.Run(0.1f);
+        Assert.True(run.Shows("Offscreen Danger") && Vector2.Distance(natural, sign.AnchoredPosition) > 60f);
+    }
+
     [Fact]
     public void ABossTargetWhoLeavesThePictureIsNamedByTheSignAndNotByItsBadge()
     {

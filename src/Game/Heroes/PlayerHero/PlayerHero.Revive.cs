@@ -205,7 +205,7 @@ public sealed partial class PlayerHero
     private ReviveSelectionSnapshot SelectionOf(IPartyMember ally)
     {
         var name = (ally as CoopNetworkPlayer)?.DisplayName;
-        return new(ally.Position, string.IsNullOrWhiteSpace(name) ? CombatHudText.RoleName(ally.RoleId) : name, ally.ReviveProgress,
+        return new(ally.RoleId, ally.Position, string.IsNullOrWhiteSpace(name) ? CombatHudText.RoleName(ally.RoleId) : name, ally.ReviveProgress,
             IsRevivedByOther(ally));
     }
 }

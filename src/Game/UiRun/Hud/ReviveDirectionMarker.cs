@@ -36,12 +36,13 @@ public sealed class ReviveDirectionMarker : ScreenPanel
     {
         var player = Game.Player;
         if (!CanAct || player.IsDowned || App.Graphics.GameCamera is not { } camera || !player.TryGetDownedAllyDirection(out var ally)
-            || camera.WorldToViewport(ally.Position + Vectors.Up * ReviveMarkerLift) is var seen && RescueHudText.IsWithinViewport(seen))
+            || WorldUi.CompanionLabels.IsSeen(ally.Role, ally.Position))
         {
             HideReviveDirectionIndicator();
             return;
         }
 
+        var seen = camera.WorldToViewport(ally.Position + Vectors.Up * ReviveMarkerLift);
         var way = new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * (seen.Z <= 0f ? -1f : 1f); // what lies behind is mirrored
         reviveScreenDirection = way.LengthSquared() < 0.001f ? new(0f, 1f) : way.Normalized();
         var distance = Vector3.Distance(player.Position, ally.Position);

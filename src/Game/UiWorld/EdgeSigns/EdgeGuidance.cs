@@ -3,6 +3,7 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>Finds a free place at the edge of the screen for one sign after the other.</summary>
 internal sealed class EdgeGuidance(OverlayCanvas canvas)
 {
+    private const HudKind Avoided = HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.CompanionLabel;
     private const int Rings = 3;
     private const int SlotsEachWay = 3;
     private const float PerimeterStep = 64f;
@@ -11,6 +12,7 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
     private const float SideInset = 132f, TopInset = 112f, BottomInset = 76f;
 
     private readonly Obstacles occupied = []; // in this frame
+    private readonly Obstacles words = [], passing = []; // for the sign that is placed steadily
 
     /// <summary>Where the middle of a sign of this padded size may stand.</summary>
     private readonly record struct Area(Vector2 Min, Vector2 Max, Vector2 Size)
@@ -48,7 +50,7 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
         _ => "왼쪽",
     };
 
-    public void BeginEdgeGuidanceLayout() => canvas.Hud.Capture(HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.CompanionLabel, occupied);
+    public void BeginEdgeGuidanceLayout() => canvas.Hud.Capture(Avoided, occupied);
 
     /// <summary>The place beside the point of the edge that lies in a direction.</summary>
     /// <param name="low">How far it stays off the left and lower edge.</param>
@@ -75,6 +77,21 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
         occupied.Add(Rect.FromCenter(place, area.Size));
         root.AnchoredPosition = place;
         return isFree;
+    }
+
+    /// <summary>For a sign that stays for long: it gives way to others' labels as those do, and then rests.</summary>
+    public void PlaceSteadily(UiRect root, Vector2 desired, Vector2 direction, SteadyPlace place)
+    {
+        canvas.Hud.Capture(Avoided | HudKind.Caption, words);
+        canvas.Hud.Capture(HudKind.EnemyBar, passing);
+        if (place.Find(root, desired, root.Size, words, passing) is not { } found)
+        {
+            PlaceEdgeGuidance(root, desired, direction, BottomClearance);
+            return;
+        }
+
+        root.AnchoredPosition = found;
+        occupied.Add(Rect.FromCenter(found, root.Size).Expand(HudRegistry.Padding));
     }
 
     private Vector2 ProjectToSafeEdge(Vector2 direction)

@@ -11,11 +11,12 @@ internal sealed class EdgeSigns
     private readonly RuneLaneSigns runeLanes;
     private readonly PartyCommandSign partyCommand;
     private readonly ThreatSigns threats;
+    private readonly SteadyPlace revivePlace;
     private (UiRect Root, Func<Vector2> Direction)? reviveMarker;
 
     public EdgeSigns(OverlayCanvas canvas, SweepGuidance sweep)
     {
-        (this.canvas, edge) = (canvas, new(canvas));
+        (this.canvas, edge, revivePlace) = (canvas, new(canvas), new(canvas));
         bossTarget = new(canvas, edge);
         runeAdapt = new(canvas, edge);
         resume = new(canvas, edge, sweep);
@@ -40,7 +41,7 @@ internal sealed class EdgeSigns
 
         edge.BeginEdgeGuidanceLayout();
         if (reviveMarker is { Root.Owner.IsActive: true } marker)
-            edge.PlaceEdgeGuidance(marker.Root, marker.Root.AnchoredPosition, marker.Direction(), edge.BottomClearance);
+            edge.PlaceSteadily(marker.Root, marker.Root.AnchoredPosition, marker.Direction(), revivePlace);
         bossTarget.Update(camera);
         runeAdapt.Update(camera);
         resume.Update(camera);

@@ -1,6 +1,6 @@
 namespace Pellwicks.Tovrin.UiWorld;
 
-/// <summary>Names one attack outside the picture. In a small window it is large, and keeps its place while the attacker drifts.</summary>
+/// <summary>Names one attack outside the picture, and keeps its place while the attacker drifts.</summary>
 internal sealed class ThreatSign(OverlayCanvas canvas, EdgeGuidance edge, float aside)
 {
     private const int BaseSize = 15;
@@ -35,7 +35,7 @@ internal sealed class ThreatSign(OverlayCanvas canvas, EdgeGuidance edge, float 
             ? sign.Root.AnchoredPosition + desired - last.Desired
             : null;
         var isFree = edge.PlaceEdgeGuidance(sign.Root, desired, direction, preferred: followed);
-        placement = isFree && canvas.IsSmallWindow ? (key, frame, desired) : null;
+        placement = isFree ? (key, frame, desired) : null;
     }
 
     private void Write(EnemyAgent enemy, string sector)

@@ -11,12 +11,14 @@ internal sealed class CompanionLabels
     private readonly Obstacles words = [];
     private readonly Obstacles passing = [];
     private readonly CompanionLeaders leaders;
+    private readonly bool[] outside; // the picture, by role of the fallen
 
     public CompanionLabels(OverlayCanvas canvas)
     {
         this.canvas = canvas;
         labels = [.. HeroRoleCatalog.All.Select(role => new CompanionLabel(canvas, role))];
         leaders = new(canvas, labels);
+        outside = new bool[labels.Length];
     }
 
     private PlayerHero Player => canvas.Game.Player;
@@ -41,6 +43,15 @@ internal sealed class CompanionLabels
             labels[(int)Player.Role.Id].Show(Player.Visual, isRescue: true, PlayerDownedText());
         if (Array.Exists(labels, static label => label.IsShown))
             Place();
+    }
+
+    /// <summary>Whether the picture shows a fallen ally. Its label calls for help there, and the sign at the edge everywhere else.</summary>
+    public bool IsSeen(HeroRoleId role, Vector3 position)
+    {
+        ref var isOutside = ref outside[(int)role];
+        isOutside = canvas.Camera is not { } camera
+            || !RescueHudText.IsWithinViewport(camera.WorldToViewport(position + Vectors.Up * BodyLift), wasOutside: isOutside);
+        return !isOutside;
     }
 
     /// <inheritdoc cref="CompanionLeaders.Complete"/>
@@ -90,7 +101,7 @@ internal sealed class CompanionLabels
     private void Show(CoopCompanion companion)
     {
         var isWorthIt = companion.IsDowned
-            ? canvas.Camera is { } camera && RescueHudText.IsWithinViewport(camera.WorldToViewport(companion.Position + Vectors.Up * BodyLift))
+            ? IsSeen(companion.Role.Id, companion.Position)
             : companion.IsGuarding || companion.IsPartyShielded || companion.HealthFraction < Unhurt;
         if (!isWorthIt)
             return;
