@@ -35,7 +35,7 @@ public sealed partial class UiSystem
         }
 
         // In one long frame a player presses an arrow and then submits, never the other way round.
-        var submits = navigation.Submit.WasPressed && !IgnoresPresses;
+        var submits = navigation.Submit.WasPressed && !IgnoresPress();
         if (isMoving && !(submits && isRepeat))
             Move(selected, direction!.Value, isRepeat);
         if (submits && Selected is { IsUsable: true } chosen)

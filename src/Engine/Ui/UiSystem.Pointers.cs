@@ -71,7 +71,7 @@ public sealed partial class UiSystem
         pointer.IsPresent = isHeld || id == MouseId;
         pointer.Scroll = scroll;
         Move(pointer, position);
-        if (wasPressed && !IgnoresPresses)
+        if (wasPressed && !IgnoresPress())
             Press(pointer);
         if (!isHeld && pointer.IsDown) // maybe in the same frame
             Release(pointer);

@@ -3,9 +3,12 @@ namespace Tarnu.Engine;
 /// <summary>The 2D interface of one running game: drawing, selection, and what pointers and keys do to it.</summary>
 public sealed partial class UiSystem(App app) : IDisposable
 {
+    private const float MostTimesIgnored = 4f;
+
     private readonly TextLayout scratch = new();
     private readonly List<UiScreen> screens = [];
-    private double ignoresPressesUntil; // on the unscaled clock
+    private double ignoresPressesUntil, ignoresPressesAtMostUntil; // on the unscaled clock
+    private float ignoredSeconds;
 
     /// <summary>The control that keys and pads use. There is at most one.</summary>
     public UiSelectable? Selected
@@ -38,13 +41,16 @@ public sealed partial class UiSystem(App app) : IDisposable
     /// <summary>Names the control that the first arrow selects when none is.</summary>
     public Func<UiSelectable?>? FindDefaultControl { get; set; }
 
-    private bool IgnoresPresses => app.Clock.UnscaledTime < ignoresPressesUntil;
-
     /// <summary>
     /// For some real seconds no press reaches a control, nor does a click that begins with one. For screens that open by themselves,
-    /// maybe under a finger that still hammers on a button.
+    /// maybe under a finger that still hammers on a button. Each press in that time begins it anew, but whoever presses on for four
+    /// times as long means it.
     /// </summary>
-    public void IgnorePresses(float seconds) => ignoresPressesUntil = app.Clock.UnscaledTime + seconds;
+    public void IgnorePresses(float seconds)
+    {
+        var now = app.Clock.UnscaledTime;
+        (ignoredSeconds, ignoresPressesUntil, ignoresPressesAtMostUntil) = (seconds, now + seconds, now + MostTimesIgnored * seconds);
+    }
 
     /// <summary>The room that a text would take.</summary>
     public TextSize Measure(ReadOnlySpan<char> text, in TextStyle style, float width = float.PositiveInfinity)
@@ -60,6 +66,16 @@ public sealed partial class UiSystem(App app) : IDisposable
     {
         ProcessPointers();
         ProcessKeys();
+    }
+
+    /// <summary>To be asked once for each press.</summary>
+    private bool IgnoresPress()
+    {
+        var now = app.Clock.UnscaledTime;
+        if (now >= ignoresPressesUntil)
+            return false;
+        ignoresPressesUntil = Math.Min(now + ignoredSeconds, ignoresPressesAtMostUntil);
+        return true;
     }
 
     /// <summary>Lists the layers from the lowest to the topmost.</summary>

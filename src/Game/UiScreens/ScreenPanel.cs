@@ -7,7 +7,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 public abstract class ScreenPanel(TovrinRuntimeUi ui)
 {
     protected const float SmallPrint = 14f; // the smallest font of the dialogs
-    protected const float SettleSeconds = 0.35f; // of real time: as long as somebody who still fights may go on striking
+    protected const float SettleSeconds = 0.35f; // of real time: whoever still fights strikes again sooner
     protected const float SideMargin = 22f; // of the panels at the edges
     protected const float PanelGap = 8f;
     private const float ReadablePixels = 12f; // Korean syllables blur below

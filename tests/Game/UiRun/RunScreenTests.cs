@@ -35,6 +35,37 @@ public sealed class RunScreenTests
         Assert.False(run.Shows("Run Result"));
     }
 
+    [Theory]
+    [InlineData(0.08f, false)]
+    [InlineData(0.3f, false)]
+    [InlineData(0.15f, true)]
+    public void WhoeverGoesOnStrikingReadsTheNextPathFirst(float seconds, bool withMouse)
+    {
+        using var run = new TestRun().Begin();
+        var button = withMouse ? run.App.Input.Mouse.LeftButton : run.App.Input.ConnectGamepad("Pad").South;
+        run.ClearRoom();
+        run.Frame();
+        run.PointAt(run.Panel("Route 2"), Vector2.Zero);
+        for (var end = run.App.Clock.UnscaledTime + 1f; run.App.Clock.UnscaledTime < end;)
+            Strike();
+        Assert.True(run.Game.ChoosingRoute);
+        run.Run(0.36f);
+        Strike();
+        Assert.False(run.Game.ChoosingRoute);
+
+        Assert.InRange(run.Until(() => // and whoever means it is not kept waiting for ever
+        {
+            Strike();
+            return !run.Hero.ShowUpgradeChoices;
+        }), 0f, 1.8f);
+
+        void Strike()
+        {
+            run.App.Input.Tap(button);
+            run.Run(seconds);
+        }
+    }
+
     [Fact]
     public void TheVictoryLeadsIntoTheResultWithoutAnotherLookAtTheFightsPanels()
     {
