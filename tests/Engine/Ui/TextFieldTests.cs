@@ -67,8 +67,10 @@ public class TextFieldTests
         Assert.Equal("abcabc127.0d", field.Text); // as much as fits
         input.Release(Key.LeftCtrl);
 
+        game.Click(31, 20); // right of the third letter
+        game.PressKey(Key.Delete);
         game.Click(900, 900);
-        Assert.Equal(["abcabc127.0d"], ended);
+        Assert.Equal(["abcbc127.0d"], ended);
     }
 
     [Fact]

@@ -28,16 +28,19 @@ public sealed class CombatFeelTests
     {
         using var fight = new HeroFight();
         var camera = fight.App.Scene.First<CombatCameraFeedback>()!;
+        fight.App.Run(seconds: 1f);
+        var rest = camera.Position;
         CombatCameraFeedback.Impulse(0.2f, 0.4f, 3f, 0f);
         CombatCameraFeedback.Impulse(0.1f, 0.2f, 1f, 0f);
         Assert.Equal(3f, camera.ZoomKick);
         fight.App.Run(seconds: 0.1f);
         Assert.Equal(3f - 11f * 0.1f, camera.ZoomKick, tolerance: 0.01f);
+        Assert.InRange(camera.Get<Camera>()!.FieldOfView, 47f, 49f); // instead of 50
         var widest = 0f;
         for (var i = 0; i < 6; i++)
         {
             fight.App.Frame();
-            widest = MathF.Max(widest, camera.GetPositionOffset(camera.Owner).Length());
+            widest = MathF.Max(widest, Vector3.Distance(rest, camera.Position));
         }
 
         Assert.InRange(widest, 0.11f, 0.25f);
@@ -67,6 +70,7 @@ public sealed class CombatFeelTests
         CombatCameraFeedback.Impulse(0.2f, 0.3f, 2f, 0.05f);
         Assert.Equal(zoom, camera.ZoomKick, tolerance: 0.001f);
         Assert.Equal(level == MotionFeedbackLevel.Off, camera.GetPositionOffset(camera.Owner) == Vector3.Zero);
+        Assert.Equal(level == MotionFeedbackLevel.Off, camera.Get<FollowCamera>()!.CompositionOffset == Vector3.Zero);
         var frozen = 0;
         for (; frozen < 40; frozen++)
         {

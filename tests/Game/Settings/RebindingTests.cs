@@ -73,7 +73,8 @@ public class RebindingTests
         GameLocalization.Select(language, persist: false);
         Assert.Equal(shown, TovrinInputRouter.RescueKeyboardPromptLabel(label, path, language));
         Assert.True(TovrinUiFonts.Emphasis!.Has(shown[0]));
-        Assert.Equal(language == GameLanguage.Korean, GameLocalization.HasHangul(GameLocalization.TranslateUi($"공격 {shown}\n{shown} 길게 누르기 · 소생 5%")));
+        var prompts = GameLocalization.TranslateUi($"공격 {shown}\n{shown} 길게 누르기 · 소생 5%");
+        Assert.Equal(language == GameLanguage.Korean, GameLocalization.HasHangul(prompts));
     }
 
     [Fact]

@@ -214,7 +214,19 @@ public sealed class RunScreenTests
         run.Frame();
         var opened = run.App.Clock.UnscaledTime;
         Assert.Equal("Result Member 3", run.App.Ui.Selected?.Name);
-        Assert.Contains("★ 원정 MVP", run.Panel("Result Member 3").Owner.GetInChildren<UiLabel>()!.Text);
+        Assert.Contains("★ 원정 MVP", NameOn("Result Member 3"));
+
+        var (camera, picture) = (run.Scene.Find("Result Party Victory Camera")!.Get<Camera>()!, run.Panel("3D Party Victory Render").ScreenRect);
+        var heroes = new List<CharacterVisual>();
+        camera.Owner.Parent!.GetInChildren(heroes);
+        Assert.Equal(3, heroes.Count);
+        for (var i = 1; i <= 3; i++) // everybody stands above the own name
+        {
+            var card = run.Panel($"Result Member {i}").ScreenRect;
+            var hero = heroes.Single(hero
+                => picture.X + picture.Width * camera.WorldToViewport(hero.Position).X is var x && x > card.X && x < card.Max.X);
+            Assert.Contains($"{hero.RoleId}", NameOn($"Result Member {i}"), StringComparison.OrdinalIgnoreCase);
+        }
 
         var shards = run.Game.MetaReward.RunShards;
         Assert.True(shards > 10);
@@ -223,6 +235,8 @@ public sealed class RunScreenTests
         run.Click("Result Member 1");
         Assert.Contains("최다 제어", ContributionOf("Result Member 3"));
         Assert.DoesNotContain("최다 제어", ContributionOf("Result Member 1"));
+
+        string NameOn(string card) => run.Panel(card).Owner.GetInChildren<UiLabel>()!.Text;
 
         int ShardsAfter(float seconds)
         {
