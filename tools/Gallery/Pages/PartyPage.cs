@@ -51,7 +51,7 @@ public sealed class PartyPage : Page
             Open(static p => [p.Gather(isHost: false), p.SetOut(), p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Failed)])),
         ("party-removed", Open(static p => [p.Gather(isHost: false), p.SetOut(), p.RemovePlayer()])),
         ("party-handover-failed", Open(static p => [p.SignIn(), p.Gather(isHost: true), p.SetOut(), p.FailHandover(), p.Click("Pause")])),
-        ("party-result-reconnecting", Open(static p => [p.Gather(isHost: false, isSuccessor: true), p.SetOut(), p.LoseRun(),
+        ("party-result-reconnecting", Open(static p => [p.Gather(isHost: false, isSuccessor: true), p.Click("Nox"), p.SetOut(), p.LoseRun(),
             p.LoseFriends(), p.LoseHost(HostRecoveryTransitionStage.Complete), Seconds(2.5f)])),
         ("party-result", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.Click("Restart")])),
         ("party-result-missing", Open(static p => [p.Gather(isHost: true), p.SetOut(), p.LoseRun(), p.LoseFriend(), p.Click("Result Member 2")])),
