@@ -137,6 +137,20 @@ public sealed class ShippedHeroTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Roles))]
+    public void ABodyGrowsFromNothing(HeroRoleId role)
+    {
+        var body = Standing(role);
+        foreach (var size in (float[])[0f, 0.001f, 0.003f, 0.01f, 1f])
+        {
+            body.Owner.LocalScale = new(size);
+            game.Run(seconds: 0.2f);
+        }
+
+        Assert.All(Feet(body), static foot => Assert.InRange(foot.Y, -0.02f, 0.05f));
+    }
+
+    [Theory]
+    [MemberData(nameof(Roles))]
     public void BodyStaysOnAHeroThatRunsAndTurnsAndNeverFlingsItsHead(HeroRoleId role)
     {
         var (body, chance, way) = (Standing(role), new Random(5), Vector3.Zero);

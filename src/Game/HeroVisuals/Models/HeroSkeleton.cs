@@ -38,8 +38,10 @@ public sealed record JointChain(SceneObject Upper, SceneObject Lower, SceneObjec
     {
         Vector3 root = Upper.Position, joint = Lower.Position, end = End.Position;
         float upper = Vector3.Distance(root, joint), lower = Vector3.Distance(joint, end);
-        var way = goal - root;
-        var distance = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 0.001f, upper + lower - 0.001f);
+        var (way, folded, stretched) = (goal - root, MathF.Abs(upper - lower) + 0.001f, upper + lower - 0.001f);
+        if (folded >= stretched)
+            return; // the model is still so small that nobody sees its limbs
+        var distance = Math.Clamp(way.Length(), folded, stretched);
         var cosine = (upper * upper + lower * lower - distance * distance) / (2f * upper * lower);
         var wanted = MathF.Acos(Math.Clamp(cosine, -1f, 1f)) * Maths.RadiansToDegrees;
         var hinge = Vector3.Cross(root - joint, end - joint);
