@@ -79,6 +79,19 @@ public sealed class JoiningTests
     }
 
     [Fact]
+    public void ANewcomerWhoseHostIsGoneAtOnceTakesOverAndIsReady()
+    {
+        using var party = new OnlineParty(players: 1, roundTripSeconds: 0.15f);
+        var guest = party.Add();
+        party.BeginJoining(guest);
+        party.Until(() => guest.Session.LocalPlayer.Exists());
+
+        party.Kill(party.Host);
+        party.Until(() => guest.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        Assert.True(guest.Session.IsLocalReady); // or each choice of blessings would wait for it
+    }
+
+    [Fact]
     public void RemovalsAndKeptNumbersEndWithTheParty()
     {
         using var party = new OnlineParty(players: 3);

@@ -50,6 +50,31 @@ public sealed class RecoveryTests : IDisposable
         party.Until(() => !follower.Session.IsRecoveryInputLocked);
 
         Assert.Equal((0u, (HeroRoleId.Nox, 0u)), (host.TwinOf(follower)!.BuildCode, follower.HeroAndBuild));
+        Assert.True(follower.Session.IsLocalReady); // or the next blessings would wait for it
+    }
+
+    [Fact]
+    public void WhoeverIsNotReadyStaysSoUnderEveryHostAndTheOthersStayReady()
+    {
+        party.Begin();
+        follower.Do(static own => own.Session.SetLocalReady(false));
+        party.RunCalmly(seconds: 1f);
+
+        follower.Machine.IsCut = true;
+        party.RunCalmly(seconds: 8f);
+        follower.Machine.IsCut = false;
+        party.Until(() => host.TwinOf(follower).Exists() && !follower.Session.IsRecoveryInputLocked);
+        party.RunCalmly(seconds: 2f);
+        Assert.Equal((true, false), (host.TwinOf(successor)!.PartyReady, host.TwinOf(follower)!.PartyReady));
+
+        party.Kill(host);
+        WaitForRecovery(atMostSeconds: 15f);
+        party.RunCalmly(seconds: 2f);
+        Assert.Equal((true, false), (successor.Session.IsLocalReady, successor.TwinOf(follower)!.PartyReady));
+
+        party.Kill(successor);
+        party.Until(() => follower.Session is { IsHost: true, IsRecoveryInputLocked: false });
+        Assert.False(follower.Session.IsLocalReady);
     }
 
     [Fact]

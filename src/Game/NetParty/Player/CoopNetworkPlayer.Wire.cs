@@ -37,7 +37,7 @@ public sealed partial class CoopNetworkPlayer
         public readonly NetVariable<FixedText64> DisplayName = Variable<FixedText64>();
         public readonly NetVariable<int> RestoreRevision = Variable(0);
         public readonly NetVariable<int> BlessingSelectionToken = Variable(0);
-        public readonly NetVariable<bool> PartyReady = Variable(false);
+        public readonly NetVariable<bool> PartyReady = Variable(true); // until the player says otherwise
         public readonly NetVariable<bool> RematchReady = Variable(false);
         public readonly NetVariable<bool> ResultLobbyOnly = Variable(false);
 

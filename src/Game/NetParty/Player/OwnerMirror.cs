@@ -31,7 +31,6 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
         if (!twin.IsServer)
             Hero.Position = twin.StartPosition;
         ReadCounts();
-        twin.SetPartyReady(true);
     }
 
     public void Step()

@@ -15,7 +15,7 @@ public sealed class NetworkReconnectState
     public Quaternion Rotation = Quaternion.Identity;
     public float SavedAt;
     public int BlessingSelectionToken;
-    public bool PartyReady;
+    public bool PartyReady = true;
     public bool RematchReady;
 
     /// <summary>Came back after the run had ended, and only sees the result.</summary>
