@@ -78,6 +78,26 @@ public sealed class JoiningTests
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHeroThatIsPickedWhileTheGameConnectsIsPlayed(bool isRunUnderWay)
+    {
+        using var party = new OnlineParty(players: 2, roundTripSeconds: 0.15f, loss: 0.05f);
+        if (isRunUnderWay)
+            party.Begin();
+        var guest = party.Add();
+
+        party.BeginJoining(guest);
+        party.Run(seconds: 0.1f);
+        Assert.Null(guest.Session.LocalPlayer);
+        guest.Do(static own => own.Game.SelectHero(HeroRoleId.Nox));
+        guest.Do(static own => own.Game.SelectHero(HeroRoleId.Zidu)); // whom a friend may play, too
+        party.Until(() => guest.Session.LocalPlayer.Exists());
+        party.Run(seconds: 1f);
+        Assert.Equal((HeroRoleId.Zidu, HeroRoleId.Zidu), (guest.Hero.RoleId, party.Host.TwinOf(guest)!.RoleId));
+    }
+
     [Fact]
     public void ANewcomerWhoseHostIsGoneAtOnceTakesOverAndIsReady()
     {

@@ -276,6 +276,9 @@ public sealed class RecoveryTests : IDisposable
         party.Run(seconds: 1f);
 
         party.Quit(host);
+        party.Run(seconds: 1f);
+        follower.Do(static own => own.Game.SelectHero(HeroRoleId.Zidu)); // nobody hears it, and the hero stays
+        Assert.Equal(HeroRoleId.Nox, follower.Hero.RoleId);
         WaitForRecovery(atMostSeconds: 4f);
 
         Assert.True(follower.Game is { ChoosingHero: true, Enemies.Count: 0, Player.Role.Id: HeroRoleId.Nox });

@@ -32,7 +32,13 @@ public sealed partial class NetworkSessionLauncher
             LocalPlayer!.RequestBlessingSelection(offer.Id);
     }
 
-    public void RequestLocalRoleChange(HeroRoleId role) => LocalPlayer?.RequestRoleChange(role);
+    public void RequestLocalRoleChange(HeroRoleId role)
+    {
+        if (LocalPlayer is { } player)
+            player.RequestRoleChange(role);
+        else if (Game is { ChoosingHero: true, NetworkReplicaActive: false }) // a lost party gives back the hero that it knows
+            Game.Player.Configure(HeroRoleCatalog.Get(role)); // which the first message to the host will name
+    }
 
     /// <returns>True when the order went to the host, which then gives it to everyone.</returns>
     public bool RequestLocalPartyCommand(NetworkPartyCommandKind kind, Vector3 position, Vector3 direction, EnemyAgent? target)

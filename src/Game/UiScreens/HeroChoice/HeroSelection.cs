@@ -237,7 +237,7 @@ public sealed class HeroSelection : ScreenPanel
             difficultyButtons[i].Tints = difficultyButtons[i].Tints with { Disabled = i == (int)Game.DifficultyId ? Color.White : UnchosenTint };
         }
 
-        var chosen = isGuest ? (int?)Game.Party.OwnTwin?.RoleId : null;
+        var chosen = isGuest ? (int?)Game.Player.RoleId : null;
         for (var i = 0; i < heroCardButtons.Length; i++)
             heroCardButtons[i].Get<UiImage>()!.Color = Color.Lerp(CardBase, HeroRoleCatalog.All[i].AccentColor,
                 i == chosen ? ChosenCardShare : CardShare);
