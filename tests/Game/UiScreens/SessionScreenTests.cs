@@ -444,6 +444,28 @@ public sealed class SessionScreenTests
     }
 
     [Fact]
+    public void AfterAChangeOfHostTheFieldNamesTheNewOne()
+    {
+        using var screens = new Screens();
+        var host = screens.AddFriend();
+        host.Do(static () => Launcher.StartHost());
+        var successor = screens.AddGuest(host);
+        screens.Write("Address", host.App.Options.Machine!.Address);
+        screens.Click("Join");
+        screens.Run(seconds: 2f);
+        SetOut(screens, host);
+
+        host.App.Options.Machine.IsCut = true;
+        screens.Until(() => Launcher.IsRecoveryInputLocked, atMost: 10f);
+        screens.Until(() => Launcher is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }, atMost: 15f);
+        Launcher.LeaveSession(); // from the fight, where the field is not shown
+        screens.Run(seconds: 1f);
+        Assert.StartsWith(successor.App.Options.Machine!.Address, screens.TextOf("Address"));
+        screens.Click("Join");
+        screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
+    }
+
+    [Fact]
     public void TheHostExcludesAMissingMemberAndTheOthersPlayAgain()
     {
         using var screens = new Screens();

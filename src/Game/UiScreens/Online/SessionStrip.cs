@@ -21,6 +21,7 @@ public sealed class SessionStrip : ScreenPanel
     private readonly UiSelectable[] controls;
     private readonly SessionStatusText copy = new();
     private bool isShowingRelay;
+    private string partyAddress = LocalAddress; // where the session was last seen to join
     private string? addressToJoin; // while the host reads its own in the field
 
     public SessionStrip(TovrinRuntimeUi ui) : base(ui)
@@ -104,6 +105,7 @@ public sealed class SessionStrip : ScreenPanel
         var isRelay = session is { UsesPrivateRelay: true };
         if (isRelay != isShowingRelay)
             ShowAddressFor(isRelay);
+        ShowPartyAddress(session?.ClientAddress ?? partyAddress);
         ShowOwnAddress(session is { IsHost: true, Manager.Transport: DirectTransport own } ? own : null);
         networkStatusText.SetText(copy.Status(session));
         networkLobbyPreviewText.Text = copy.Detail(session);
@@ -151,6 +153,13 @@ public sealed class SessionStrip : ScreenPanel
             App.Clipboard.Text = relay.RoomCode;
         else
             session.CopyLobbyCode();
+    }
+
+    /// <summary>A party that has changed its host is elsewhere than the player has typed.</summary>
+    private void ShowPartyAddress(string address)
+    {
+        if (address != partyAddress)
+            partyAddress = networkAddressInput.Text = address;
     }
 
     /// <summary>While hosting, the field tells what friends have to type. Then it shows the address to join again.</summary>
