@@ -119,6 +119,33 @@ public sealed class SessionScreenTests
 
         Assert.StartsWith(status, screens.TextOf("Platform Session"));
         Assert.Equal(row, screens.TextOf("Party Member 1"));
+        screens.Until(() => screens.TextOf("Leave or Rejoin") != "취소", atMost: 30f); // which stays through every attempt
+        Assert.True(Launcher.IsHost || Launcher.IsIdle);
+    }
+
+    [Theory]
+    [InlineData("off")]
+    [InlineData("a mistyped code")]
+    public void WhyARoomWasLostIsReadNoLongerThanUntilTheNextStep(string step)
+    {
+        using var screens = new Screens();
+        screens.Click("Internet Mode Toggle");
+        screens.Click("Host"); // without a relay
+        screens.Run(seconds: 1f);
+        Assert.Equal("인터넷 연결 실패", screens.TextOf("Description"));
+
+        if (step == "off")
+        {
+            screens.Click("Internet Mode Toggle");
+        }
+        else
+        {
+            screens.Write("Address", "4711");
+            screens.Click("Join");
+            Assert.Equal("방 코드가 올바르지 않습니다", screens.TextOf("Platform Session"));
+        }
+
+        Assert.StartsWith("역할을 선택하면", screens.TextOf("Description"));
     }
 
     [Fact]

@@ -224,7 +224,7 @@ public sealed class HeroSelection : ScreenPanel
         var isGuest = !Game.LeadsRun; // and only sees the host's difficulty and seed
         descriptionText.Text = isGuest ? "역할을 선택하세요. 방장이 탐험을 시작합니다."
             : Game.IsInSession ? "파티가 모이면 역할을 선택해 탐험을 시작하세요."
-            : NetworkSession is { WasLost: true } && Game.LastRoomEffect is not "" and var reason
+            : NetworkSession is { WasLost: true, SessionNotice: not "" and var reason } && reason == Game.LastRoomEffect // the latest news
                 ? SessionStatusText.NetworkNoticeForDisplay(reason)
             : "역할을 선택하면 두 명의 AI 동료와 첫 균열 탐험을 시작합니다.";
         continueButton.Owner.ActiveSelf = CanContinue;

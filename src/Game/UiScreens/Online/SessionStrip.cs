@@ -110,7 +110,7 @@ public sealed class SessionStrip : ScreenPanel
         networkStatusText.SetText(copy.Status(session));
         networkLobbyPreviewText.Text = copy.Detail(session);
         networkLobbyPreviewText.Color = session is { HasLobbyPreview: true, LobbyPreviewCompatible: false } && !isRelay ? BadColor : GoodColor;
-        networkLeaveText.Text = session is { IsRunning: true } ? "나가기" : isActive ? "취소" : "재참가";
+        networkLeaveText.Text = session is { Manager.IsConnected: true } ? "나가기" : isActive ? "취소" : "재참가";
         networkLeaveGroup.Opacity = !isActive && Ui.StartButtons.IsResting ? StartButtons.RestingOpacity : 1f;
 
         networkAddressInput.IsInteractable = networkHostButton.IsInteractable = networkJoinButton.IsInteractable = session != null && !isActive;
