@@ -22,6 +22,12 @@ public sealed class RemoteAttackTests
         var chaser = Seen(fight.Zidu, fight.Add(EnemyArchetype.Chaser, new(0f, 1f, 0.5f), fights: true));
         fight.Run(seconds: 1f, () => Assert.Equal(0, Warnings(fight.Zidu)));
         Assert.Equal((1, 1), (chaser.Counters.RemoteLateActionsRecovered, chaser.Counters.RemoteActionResolutions));
+
+        // Who joins later is not shown it any more.
+        fight.Host.Game.Enemies.Single().SpawnDelay = float.MaxValue;
+        fight.Run(seconds: 2f);
+        var newcomer = fight.Party.Join(fight.Party.Add());
+        Assert.Equal(0, Seen(newcomer, chaser).Counters.RemoteActionResolutions);
     }
 
     [Fact]

@@ -3,6 +3,8 @@ namespace Pellwicks.Tovrin.NetEnemies;
 /// <summary>On a guest: the attack that the host's enemy is winding up, shown as far into its windup as it is there, and its landing.</summary>
 public sealed class RemoteAction(NetworkEnemyAgent twin)
 {
+    private const float LatestLanding = 1f; // a later one would seem to have no cause, as to whoever has just joined
+
     private NetworkEnemyActionState shown; // as its warning began
     private double landingTime; // on the host's clock
     private int newestSequence;
@@ -63,7 +65,7 @@ public sealed class RemoteAction(NetworkEnemyAgent twin)
             if (action.BossRuneVolley.DirectionCount > 0)
                 twin.Counters.CountVolley(action.BossRuneVolley);
         }
-        else
+        else if (twin.AgeOf(landingTime) <= LatestLanding)
         {
             twin.Counters.RemoteLateActionsRecovered++;
             twin.Counters.RemoteLateActionMask |= 1 << (int)action.Kind;
