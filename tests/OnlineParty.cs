@@ -47,7 +47,8 @@ public sealed class OnlineParty : IDisposable
     public Member Join(Member guest)
     {
         BeginJoining(guest);
-        Until(() => guest.Session.LocalPlayer is { PartyReady: true });
+        Until(() => guest.Session.LocalPlayer.Exists());
+        Run(Line.RoundTripSeconds); // until the host has heard from it
         return guest;
     }
 

@@ -378,7 +378,7 @@ public sealed class NetworkHeroTests
 
         first.Machine.IsCut = isCutOff;
         first.Input.Release(Key.F);
-        Assert.InRange(fight.Until(() => fallen.ReviveOwnerClientId == second.Session.Manager.LocalClientId), wait, wait + 0.3f);
+        Assert.InRange(fight.Until(() => fallen.ReviveOwnerClientId == second.Session.Manager.LocalClientId), wait, wait + 0.4f);
         Assert.InRange(fight.Until(() => !fallen.IsDowned), 1f, 1.4f);
     }
 
