@@ -93,7 +93,7 @@ public sealed class App : IDisposable
         Screen = new(options.Width, options.Height);
         Scene = new(this);
         if (options.HasWindow)
-            Window = new(this, options.Title);
+            Window = new(this);
         Graphics = new(this);
         Input = new(this);
         Ui = new(this);

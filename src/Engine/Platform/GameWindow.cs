@@ -13,16 +13,18 @@ public sealed class NoWindowException(string message) : Exception(message);
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    private const ulong MostMillisecondsToWait = 500; // for the desktop to change the window
     private const int HiddenFrameRate = 30; // nothing waits for the display then, and the game would take a whole processor
 
     private readonly App app;
     private readonly FrameLimit limit = new();
-    private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
+    private SDL_Window* window;
+    private bool isShown;
     private WindowMode mode;
     private (int Width, int Height) size;
 
-    internal GameWindow(App app, string title)
+    internal GameWindow(App app)
     {
         this.app = app;
         if (!ConnectToScreen())
@@ -36,9 +38,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
 
         size = (app.Options.Width, app.Options.Height);
-        window = SDL_CreateWindow(title, size.Width, size.Height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
-            | SDL_WindowFlags.SDL_WINDOW_HIDDEN); // until the first picture
+        window = CreateHidden(size.Width, size.Height);
         context = window == null ? null : SDL_GL_CreateContext(window);
         if (context == null)
         {
@@ -48,14 +48,13 @@ public sealed unsafe class GameWindow : IDisposable
                 $"The game needs a graphics driver with OpenGL 3.3. Please update the driver and try again ({reason}).");
         }
 
-        var (smallest, density) = (app.Options.SmallestWindow, SDL_GetWindowPixelDensity(window));
-        SDL_SetWindowMinimumSize(window, (int)(smallest.Width / density), (int)(smallest.Height / density));
-        SetIcon();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             app.Log.Warning($"Gamepads cannot be used: {SDL_GetError()}");
 
         app.Screen.RequestChanged += ApplyRequests;
         SDL_GL_SetSwapInterval(app.Screen.VSync ? 1 : 0);
+        if (app.Options.FollowsDisplaySettings)
+            PlaceInTheMiddle();
         ReadSize();
     }
 
@@ -85,6 +84,7 @@ public sealed unsafe class GameWindow : IDisposable
     internal void PollEvents()
     {
         SDL_Event e;
+        var isFocused = HasFocus; // some desktops take it for a moment when the window's mode changes
         while (SDL_PollEvent(&e))
         {
             app.Input.Handle(e);
@@ -94,10 +94,10 @@ public sealed unsafe class GameWindow : IDisposable
                     app.Quit();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                    ChangeFocus(true);
+                    isFocused = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                    ChangeFocus(false);
+                    isFocused = false;
                     break;
                 case SDL_EventType.SDL_EVENT_WILL_ENTER_BACKGROUND: // only phones do that to a game
                     app.Scene.Notify(static c => c.PauseChanged(true));
@@ -114,16 +114,21 @@ public sealed unsafe class GameWindow : IDisposable
                     break;
             }
         }
+
+        ChangeFocus(isFocused);
     }
 
     /// <summary>Shows the picture that was drawn since the last call, and the window with the first one.</summary>
     internal void Show()
     {
-        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN))
+        if (!isShown) // once: a Mac also calls a window hidden when its player hides the game
         {
+            isShown = true;
             SDL_ShowWindow(window);
             if (mode == WindowMode.Window)
-                PlaceInTheMiddle(); // the width of its frame is known only now
+                PlaceInTheMiddle(keepsSize: true); // the width of its frame is known only now
+            else if (OperatingSystem.IsLinux())
+                WaitFor(CoversTheDisplay); // or the picture would appear in an ordinary window first
         }
 
         SDL_GL_SwapWindow(window);
@@ -140,7 +145,22 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD | SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private void SetIcon()
+    /// <summary>Makes the window. It stays hidden until its first picture.</summary>
+    private SDL_Window* CreateHidden(int width, int height)
+    {
+        var made = SDL_CreateWindow(app.Options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL
+            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (made != null)
+        {
+            var (smallest, density) = (app.Options.SmallestWindow, SDL_GetWindowPixelDensity(made));
+            SDL_SetWindowMinimumSize(made, (int)(smallest.Width / density), (int)(smallest.Height / density));
+            SetIcon(made);
+        }
+
+        return made;
+    }
+
+    private void SetIcon(SDL_Window* made)
     {
         if (app.Assets.Find(app.Options.Icon) is not { } file || SKBitmap.DecodeBounds(file) is not { IsEmpty: false } info)
             return;
@@ -148,7 +168,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (icon == null)
             return;
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
-        SDL_SetWindowIcon(window, surface);
+        SDL_SetWindowIcon(made, surface);
         SDL_DestroySurface(surface);
     }
 
@@ -180,17 +200,24 @@ public sealed unsafe class GameWindow : IDisposable
         if (mode == WindowMode.Window)
         {
             SDL_SetWindowFullscreen(window, false);
-            SDL_SyncWindow(window); // an exclusive mode may have a density of its own
+            WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)); // an exclusive mode may have a density of its own
+            if (Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) && !Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            {
+                SDL_RestoreWindow(window); // a maximised one would keep its size
+                WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED));
+            }
+
             PlaceInTheMiddle();
         }
         else
+        {
             CoverTheDisplay();
+            if (isShown)
+                WaitFor(CoversTheDisplay); // settings show the new size in the same frame
+        }
 
-        SDL_SyncWindow(window); // settings show the new size in the same frame
         if (mode == WindowMode.Exclusive && !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");
-        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN))
-            SDL_GL_SwapWindow(window); // some drivers take the new size only now, and would crop the first picture
         ReadSize();
     }
 
@@ -201,35 +228,82 @@ public sealed unsafe class GameWindow : IDisposable
         var hasMode = mode == WindowMode.Exclusive
             && SDL_GetClosestFullscreenDisplayMode(display, size.Width, size.Height, 0f, true, &exclusive);
         SDL_Rect room;
-        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN) && SDL_GetDisplayBounds(display, &room))
+        if (!isShown && SDL_GetDisplayBounds(display, &room))
         {
             // A hidden window covers the display only when it is shown, and its first picture needs that size before.
+            Resize(hasMode ? exclusive.w : room.w, hasMode ? exclusive.h : room.h);
             SDL_SetWindowPosition(window, room.x, room.y);
-            SDL_SetWindowSize(window, hasMode ? exclusive.w : room.w, hasMode ? exclusive.h : room.h);
-            SDL_SyncWindow(window);
         }
 
         SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
         SDL_SetWindowFullscreen(window, true);
     }
 
+    private bool CoversTheDisplay()
+    {
+        SDL_Rect room, place;
+        return SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room) && SDL_GetWindowPosition(window, &place.x, &place.y)
+            && SDL_GetWindowSize(window, &place.w, &place.h) && (place.x, place.y, place.w, place.h) == (room.x, room.y, room.w, room.h);
+    }
+
     /// <summary>Gives the window its size, or as much of it as the display has room for beside its bars, with the window's frame.</summary>
-    private void PlaceInTheMiddle()
+    /// <param name="keepsSize">Only moves it. The picture that was drawn for it would not fit otherwise.</param>
+    private void PlaceInTheMiddle(bool keepsSize = false)
     {
         var density = SDL_GetWindowPixelDensity(window);
         var (width, height) = ((int)(size.Width / density), (int)(size.Height / density));
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
         {
-            SDL_SetWindowSize(window, width, height);
+            Resize(width, height);
             return;
         }
 
         int top, left, bottom, right;
-        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right))
-            (top, left, bottom, right) = (0, 0, 0, 0);
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || (top == 0 && !isShown))
+            (top, left, bottom, right) = (48, 8, 8, 8); // not known yet, and a window that appears without room for its frame may lose it
         (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
-        SDL_SetWindowSize(window, width, height);
+        if (keepsSize)
+            SDL_GetWindowSize(window, &width, &height);
+        else
+            Resize(width, height);
         SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);
+    }
+
+    private void Resize(int width, int height)
+    {
+        if (!isShown && SDL_GetCurrentVideoDriver() == "wayland" && !HasSize())
+        {
+            // The first picture there has the size in which its window was made, and would be cropped.
+            var former = window;
+            window = CreateHidden(width, height);
+            SDL_GL_MakeCurrent(window, context);
+            SDL_DestroyWindow(former);
+        }
+
+        SDL_SetWindowSize(window, width, height);
+        WaitFor(HasSize);
+        if (!isShown)
+            SDL_GL_SwapWindow(window); // some drivers take the new size only now, and would crop the first picture
+
+        bool HasSize()
+        {
+            int w, h;
+            return SDL_GetWindowSize(window, &w, &h) && (w, h) == (width, height);
+        }
+    }
+
+    /// <summary>Waits until the desktop has done what was asked, but not for long: it may decide otherwise.</summary>
+    private void WaitFor(Func<bool> isDone)
+    {
+        if (SDL_GetCurrentVideoDriver() != "x11")
+        {
+            SDL_SyncWindow(window);
+            return;
+        }
+
+        // After a change of the display's mode, SDL itself would wait for five seconds there.
+        for (var end = SDL_GetTicks() + MostMillisecondsToWait; !isDone() && SDL_GetTicks() < end; SDL_Delay(1))
+            SDL_PumpEvents();
     }
 }

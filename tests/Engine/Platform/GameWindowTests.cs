@@ -17,6 +17,7 @@ public sealed unsafe class GameWindowTests
         {
             game.App.Screen.Request(width, height, WindowMode.Window);
             game.Frame();
+            SDL_SyncWindow(windows[0]); // the screen answers late
             int x, y;
             SDL_GetWindowPosition(windows[0], &x, &y);
             var shown = (Math.Min(width, desktop.Width), Math.Min(height, desktop.Height));
@@ -30,7 +31,6 @@ public sealed unsafe class GameWindowTests
     public void TheWindowAppearsWithItsFirstPictureWhichHasItsSize()
     {
         using var game = new App(new() { HasWindow = true, Width = 320, Height = 180, FixedStep = 0.02f });
-        using var windows = SDL_GetWindows()!;
         var desktop = game.Screen.Desktop;
         Picture? picture = null;
 
@@ -42,7 +42,53 @@ public sealed unsafe class GameWindowTests
         Assert.False(IsHidden());
         Assert.Equal((desktop.Width, desktop.Height), (picture!.Width, picture.Height));
 
-        bool IsHidden() => (SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0;
+        static bool IsHidden()
+        {
+            using var windows = SDL_GetWindows()!;
+            return (SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0;
+        }
+    }
+
+    /// <summary>A Mac hides the window of a game that its player hides.</summary>
+    [WindowFact]
+    public void AHiddenWindowStaysHidden()
+    {
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        using var windows = SDL_GetWindows()!;
+        SDL_HideWindow(windows[0]);
+        game.Frame();
+        Assert.True((SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0);
+    }
+
+    /// <summary>Some desktops take the focus for a moment when the window's mode changes, and a lost focus takes that change back.</summary>
+    [WindowFact]
+    public void AFocusThatComesBackAtOnceWasNotLost()
+    {
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        var told = game.Add<FocusWitness>().Told;
+        Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+        Assert.Empty(told);
+        Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        Assert.Equal([false], told);
+        Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+        Assert.Equal([false, true], told);
+
+        void Push(params SDL_EventType[] types)
+        {
+            foreach (var type in types)
+            {
+                var e = new SDL_Event { window = new() { type = type } };
+                SDL_PushEvent(&e);
+            }
+
+            game.Frame();
+        }
+    }
+
+    private sealed class FocusWitness : Component
+    {
+        public List<bool> Told { get; } = [];
+        protected override void FocusChanged(bool focused) => Told.Add(focused);
     }
 
     [WindowFact]
