@@ -188,6 +188,16 @@ public sealed unsafe class GameWindow : IDisposable
         Displays.Read(window, app.Screen);
     }
 
+    /// <summary>What the desktop's bars leave free, or nothing when that is not known.</summary>
+    private SDL_Rect RoomOnDisplay
+    {
+        get
+        {
+            SDL_Rect room;
+            return SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room) ? room : default;
+        }
+    }
+
     private bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
 
     private void ApplyRequests()
@@ -196,11 +206,13 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetSwapInterval(screen.VSync ? 1 : 0);
         if (mode == screen.Mode && size == screen.Requested)
             return;
+        var hadOwnResolution = mode == WindowMode.Exclusive && (screen.Width, screen.Height) != (screen.Desktop.Width, screen.Desktop.Height);
         (mode, size) = (screen.Mode, screen.Requested);
         if (mode == WindowMode.Window)
         {
+            var room = RoomOnDisplay; // follows the display's resolution a moment later, as the density may
             SDL_SetWindowFullscreen(window, false);
-            WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)); // an exclusive mode may have a density of its own
+            WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) && !(hadOwnResolution && room.Equals(RoomOnDisplay)));
             if (Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) && !Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             {
                 SDL_RestoreWindow(window); // a maximised one would keep its size
@@ -252,8 +264,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var density = SDL_GetWindowPixelDensity(window);
         var (width, height) = ((int)(size.Width / density), (int)(size.Height / density));
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+        var room = RoomOnDisplay;
+        if (room.w == 0)
         {
             Resize(width, height);
             return;
@@ -272,7 +284,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void Resize(int width, int height)
     {
-        if (!isShown && SDL_GetCurrentVideoDriver() == "wayland" && !HasSize())
+        if (!isShown && HasSize())
+            return;
+        if (!isShown && SDL_GetCurrentVideoDriver() == "wayland")
         {
             // The first picture there has the size in which its window was made, and would be cropped.
             var former = window;
