@@ -49,6 +49,12 @@ public static class ExpeditionCheckpoint
         }
 
         Store(data);
+        ShareWith(party);
+    }
+
+    /// <summary>From now on this party could play the saved run on. Friends may have joined since it was saved.</summary>
+    public static void ShareWith(string party)
+    {
         if (Held.Value.IsSaving && SettingsPersistence.ReadText(PartyKey) != party)
             SettingsPersistence.SetText(PartyKey, party);
     }

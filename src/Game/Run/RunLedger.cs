@@ -45,7 +45,9 @@ internal sealed class RunLedger
     /// <summary>The party is here. Answers the player's hero in this run if the player had lost the party in it.</summary>
     public HeroRoleId? MeetParty(RunIdentity run)
     {
-        (Run, isArriving) = (run, false);
+        isArriving = false;
+        if (run.Party != "") // else this player takes the party over
+            Run = run;
         if (missed is not var (last, _, role) || last != run)
             return null;
         missed = null;
@@ -63,18 +65,19 @@ internal sealed class RunLedger
     /// <summary>The run on the screen has ended.</summary>
     public void Pay(in RunProgress progress, HeroRoleId role, bool isWon)
     {
+        var run = Run;
+        if (run.Party == "" && missed is var (last, _, _) && last.Seed == run.Seed)
+            (run, missed) = (last, null); // of which this is a copy
         if (OwnsSavedRun)
             ExpeditionCheckpoint.Clear();
         else
-            ForgetSaved(Run);
+            ForgetSaved(run);
         Payout = Award(progress, role, isWon);
         if (Run.Party != "")
             paid = (Run, Payout.Value);
-        else if (missed?.Run.Seed == Run.Seed)
-            missed = null; // its copy was paid
     }
 
-    /// <summary>A host who has lost its party still has the run saved, and could play it once more after it was paid.</summary>
+    /// <summary>Whoever hosted the run still has it saved, and could play it once more after it was paid.</summary>
     private static void ForgetSaved(in RunIdentity run)
     {
         if (ExpeditionCheckpoint.Holds(run))

@@ -21,6 +21,8 @@ public sealed class RunPayTests : IDisposable
     [InlineData("Ann saves 7. Bob hosts. Ann joins Bob. Bob begins 7. Ann crashes. Ann joins Bob. Bob clears 2. Bob loses.", "loses", 7)]
     [InlineData("Ann hosts. Ann begins 7. Ann clears 2. Ann leaves. Bob hosts. Ann joins Bob. Ann leaves. Bob begins 8. Ann joins Bob. Bob loses.",
         "loses", 7)]
+    [InlineData("Ann hosts. Ann begins 7. Bob joins Ann. Cid joins Ann. Ann crashes. Ann joins Bob. Bob loses.", "loses", 0)]
+    [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Ann crashes. Ann joins Bob. Bob leaves. Ann loses.", "loses", 0)]
     [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Ann clears 1. Bob crashes. Ann clears 1. Ann leaves. Bob hosts. Ann joins Bob. Ann leaves. "
         + "Bob begins 8. Ann joins Bob. Bob loses.", "loses", 7)]
     [InlineData("Bob hosts. Ann joins Bob. Bob begins 7. Bob loses. All play again. Bob leaves. Ann leaves. "

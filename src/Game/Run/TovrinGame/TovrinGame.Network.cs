@@ -53,7 +53,12 @@ public sealed partial class TovrinGame
     }
 
     /// <summary>On the host: from now on a guest could play this run on.</summary>
-    public void ShareRun(string party) => ledger.MeetParty(new(party, RunSeed));
+    public void ShareRun(string party)
+    {
+        ledger.MeetParty(new(party, RunSeed));
+        if (ledger.OwnsSavedRun)
+            ExpeditionCheckpoint.ShareWith(party);
+    }
 
     public void ApplyNetworkExpeditionSnapshot(in ExpeditionNetworkSnapshot state)
     {
