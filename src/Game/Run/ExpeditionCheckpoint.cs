@@ -128,9 +128,9 @@ public static class ExpeditionCheckpoint
         return data != null;
     }
 
-    /// <summary>The saved run is this one, which the player has hosted for a party.</summary>
-    public static bool Holds(in RunIdentity run)
-        => run.Party != "" && TryLoad(out var saved) && saved.Seed == run.Seed && SettingsPersistence.ReadText(PartyKey) == run.Party;
+    /// <summary>The saved run is this one, which the player has hosted for a party, and has not got beyond the room.</summary>
+    public static bool Holds(in RunIdentity run, int wave) => run.Party != "" && TryLoad(out var saved)
+        && saved.Seed == run.Seed && saved.Wave <= wave && SettingsPersistence.ReadText(PartyKey) == run.Party;
 
     public static void Clear() => Store(null);
 

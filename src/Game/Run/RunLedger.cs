@@ -11,9 +11,10 @@ public readonly record struct RunIdentity(string Party, int Seed);
 /// </summary>
 internal sealed class RunLedger
 {
+    private readonly Dictionary<RunIdentity, MetaProgressionReward> paid = []; // others may still play them, and the player come back
     private (RunIdentity Run, RunProgress Progress, HeroRoleId Role)? missed; // the others may play it to its end
-    private (RunIdentity Run, MetaProgressionReward Payout)? paid; // others may still play it, and the player come back to it
     private bool isArriving; // in a party that may have begun its run long ago
+    private bool hasArrived; // in the run on the screen, after its beginning
 
     /// <summary>The run on the screen.</summary>
     public RunIdentity Run { get; private set; } = new("", 0);
@@ -33,13 +34,11 @@ internal sealed class RunLedger
     /// <summary>Another run is on the screen. If it is the next one of a party that the player had lost, the last one is paid now.</summary>
     public void Enter(RunIdentity run)
     {
-        (Run, Payout) = (run, isArriving && paid?.Run == run ? paid?.Payout : null);
-        if (missed is not var (last, progress, role) || last.Party != run.Party || last == run)
-            return;
-        missed = null;
-        using var saving = SaveGameRepository.SaveTogether();
-        ForgetSaved(last);
-        Award(progress, role, isWon: false);
+        (Run, Payout, hasArrived) = (run, null, isArriving);
+        if (isArriving && paid.TryGetValue(run, out var payout))
+            Payout = payout; // and what the player has missed came later
+        else if (missed is var (last, progress, role) && last.Party == run.Party && last != run)
+            PayMissed(last, progress, role);
     }
 
     /// <summary>The party is here. Answers the player's hero in this run if the player had lost the party in it.</summary>
@@ -70,17 +69,25 @@ internal sealed class RunLedger
             (run, missed) = (last, null); // of which this is a copy
         if (OwnsSavedRun)
             ExpeditionCheckpoint.Clear();
-        else
-            ForgetSaved(run);
+        else if (hasArrived) // else it began before the player's eyes, and is no saved one
+            ForgetSaved(run, progress.Wave);
         Payout = Award(progress, role, isWon);
         if (Run.Party != "")
-            paid = (Run, Payout.Value);
+            paid[Run] = Payout.Value;
+    }
+
+    private void PayMissed(in RunIdentity last, in RunProgress progress, HeroRoleId role)
+    {
+        missed = null;
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSaved(last, progress.Wave);
+        Award(progress, role, isWon: false);
     }
 
     /// <summary>Whoever hosted the run still has it saved, and could play it once more after it was paid.</summary>
-    private static void ForgetSaved(in RunIdentity run)
+    private static void ForgetSaved(in RunIdentity run, int wave)
     {
-        if (ExpeditionCheckpoint.Holds(run))
+        if (ExpeditionCheckpoint.Holds(run, wave))
             ExpeditionCheckpoint.Clear();
     }
 

@@ -23,6 +23,14 @@ public sealed class RunPayTests : IDisposable
         "loses", 7)]
     [InlineData("Ann hosts. Ann begins 7. Bob joins Ann. Cid joins Ann. Ann crashes. Ann joins Bob. Bob loses.", "loses", 0)]
     [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Ann crashes. Ann joins Bob. Bob leaves. Ann loses.", "loses", 0)]
+    [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann clears 1. Ann leaves. Ann joins Bob. "
+        + "Bob loses.", "loses", 7)] // in the first room
+    [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. Ann plays again. Ann leaves. Bob loses. "
+        + "Bob plays again. Ann joins Bob. Bob loses.", "loses loses", 315532)] // the seed that follows 7, for both of them
+    [InlineData("Ann hosts. Bob joins Ann. Bob has no line. Ann begins 7. Bob loses the line. Ann leaves. Bob has a line. Ann joins Bob. Bob begins 8.",
+        "", 7)]
+    [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. All play again. Ann clears 1. "
+        + "Cid crashes. Ann leaves. Ann joins Bob. Bob loses. All play again. Bob loses.", "loses loses", 315532)]
     [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Ann clears 1. Bob crashes. Ann clears 1. Ann leaves. Bob hosts. Ann joins Bob. Ann leaves. "
         + "Bob begins 8. Ann joins Bob. Bob loses.", "loses", 7)]
     [InlineData("Bob hosts. Ann joins Bob. Bob begins 7. Bob loses. All play again. Bob leaves. Ann leaves. "
@@ -97,6 +105,9 @@ public sealed class RunPayTests : IDisposable
             case "loses the line":
                 friend.Machine.IsCut = true;
                 Wait(until: () => friend.Session is { IsIdle: true } or { IsHost: true, IsRecoveryInputLocked: false });
+                break;
+            case "has no line": // and does not know it yet
+                friend.Machine.IsCut = true;
                 break;
             case "has a line":
                 friend.Machine.IsCut = false;
