@@ -12,14 +12,12 @@ public readonly record struct RunIdentity(string Party, int Seed);
 internal sealed class RunLedger
 {
     private readonly Dictionary<RunIdentity, MetaProgressionReward> paid = []; // others may still play them, and the player come back
+    private RunIdentity current = new("", 0); // on the screen
     private (RunIdentity Run, RunProgress Progress, HeroRoleId Role)? missed; // the others may play it to its end
     private bool isArriving; // in a party that may have begun its run long ago
     private bool hasArrived; // in the run on the screen, after its beginning
 
-    /// <summary>The run on the screen.</summary>
-    public RunIdentity Run { get; private set; } = new("", 0);
-
-    /// <summary>What that run has brought; null until it is paid.</summary>
+    /// <summary>What the run on the screen has brought; null until it is paid.</summary>
     public MetaProgressionReward? Payout { get; private set; }
 
     /// <summary>The run on the screen is saved. For whoever has joined a party the saved one is another, also as the party's later host.</summary>
@@ -34,7 +32,7 @@ internal sealed class RunLedger
     /// <summary>Another run is on the screen. If it is the next one of a party that the player had lost, the last one is paid now.</summary>
     public void Enter(RunIdentity run)
     {
-        (Run, Payout, hasArrived) = (run, null, isArriving);
+        (current, Payout, hasArrived) = (run, null, isArriving);
         if (isArriving && paid.TryGetValue(run, out var payout))
             Payout = payout; // and what the player has missed came later
         else if (missed is var (last, progress, role) && last.Party == run.Party && last != run)
@@ -46,7 +44,7 @@ internal sealed class RunLedger
     {
         isArriving = false;
         if (run.Party != "") // else this player takes the party over
-            Run = run;
+            current = run;
         if (missed is not var (last, _, role) || last != run)
             return null;
         missed = null;
@@ -56,15 +54,15 @@ internal sealed class RunLedger
     /// <summary>The others are out of reach, and may play on without the player. From here on the player's run is a copy.</summary>
     public void LoseParty(in RunProgress progress, HeroRoleId role)
     {
-        if (Run.Party != "" && Payout == null)
-            missed = (Run, progress, role);
-        Run = Run with { Party = "" };
+        if (current.Party != "" && Payout == null)
+            missed = (current, progress, role);
+        current = current with { Party = "" };
     }
 
     /// <summary>The run on the screen has ended.</summary>
     public void Pay(in RunProgress progress, HeroRoleId role, bool isWon)
     {
-        var run = Run;
+        var run = current;
         if (run.Party == "" && missed is var (last, _, _) && last.Seed == run.Seed)
             (run, missed) = (last, null); // of which this is a copy
         if (OwnsSavedRun)
@@ -72,8 +70,8 @@ internal sealed class RunLedger
         else if (hasArrived) // else it began before the player's eyes, and is no saved one
             ForgetSaved(run, progress.Wave);
         Payout = Award(progress, role, isWon);
-        if (Run.Party != "")
-            paid[Run] = Payout.Value;
+        if (current.Party != "")
+            paid[current] = Payout.Value;
     }
 
     private void PayMissed(in RunIdentity last, in RunProgress progress, HeroRoleId role)

@@ -18,8 +18,8 @@ public sealed partial class NetworkSessionLauncher
     public bool WasLost { get; private set; }
 
     /// <summary>
-    /// What the party is known by, whoever hosts it: its lobby, or its room of the relay. Empty without a party, and on a host whose
-    /// run nobody else could play on.
+    /// What the party is known by, whoever hosts it: its lobby, or its room of the relay. Empty without a party, and for a host whose
+    /// run nobody else could play on: such a run is saved as one that is played alone.
     /// </summary>
     internal string PartyId => IsHost && (ConnectedPlayers == 1 || UsesPrivateRelay) ? ""
         : PrivateRelay?.RoomCode ?? NetworkExpeditionState.Active?.MigrationPlan.LobbyId.ToString() ?? "";
