@@ -164,7 +164,7 @@ public sealed class CombatHudTests
         var label = run.Scene.Create<UiRect>("Label", marker.Parent!.Owner);
         label.Place(new(0.5f), marker.AnchoredPosition, marker.Size);
         run.Scene.First<TovrinWorldUi>()!.RegisterEdgeGuidanceHud(label);
-        var (last, hops) = (marker.AnchoredPosition, 0);
+        var (last, edge, hops) = (marker.AnchoredPosition, marker.AnchoredPosition.Y, 0);
         for (var i = 0; i < 60; i++)
         {
             label.Owner.ActiveSelf = i / 6 % 2 == 0;
@@ -174,6 +174,7 @@ public sealed class CombatHudTests
         }
 
         Assert.Equal(1, hops);
+        Assert.True(last.Y <= edge, $"The sign stands on the fight, at {last}.");
         run.Until(() =>
         {
             fallen.Position += Vectors.Forward * 0.02f;

@@ -3,16 +3,17 @@ namespace Pellwicks.Tovrin.UiWorld;
 /// <summary>Finds a free place at the edge of the screen for one sign after the other.</summary>
 internal sealed class EdgeGuidance(OverlayCanvas canvas)
 {
-    private const HudKind Avoided = HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.CompanionLabel;
     private const int Rings = 3;
     private const int SlotsEachWay = 3;
     private const float PerimeterStep = 64f;
+    private const float RimSlack = 64f; // around a sign that rests there
 
     /// <summary>The three insets of the edge at which signs would like to stand: sides, top and bottom.</summary>
     private const float SideInset = 132f, TopInset = 112f, BottomInset = 76f;
 
+    private readonly FreeSpotSearch search = new();
+    private readonly Obstacles none = [];
     private readonly Obstacles occupied = []; // in this frame
-    private readonly Obstacles words = [], passing = []; // for the sign that is placed steadily
 
     /// <summary>Where the middle of a sign of this padded size may stand.</summary>
     private readonly record struct Area(Vector2 Min, Vector2 Max, Vector2 Size)
@@ -50,7 +51,7 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
         _ => "왼쪽",
     };
 
-    public void BeginEdgeGuidanceLayout() => canvas.Hud.Capture(Avoided, occupied);
+    public void BeginEdgeGuidanceLayout() => canvas.Hud.Capture(HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.CompanionLabel, occupied);
 
     /// <summary>The place beside the point of the edge that lies in a direction.</summary>
     /// <param name="low">How far it stays off the left and lower edge.</param>
@@ -79,19 +80,28 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
         return isFree;
     }
 
-    /// <summary>For a sign that stays for long: it gives way to others' labels as those do, and then rests.</summary>
-    public void PlaceSteadily(UiRect root, Vector2 desired, Vector2 direction, SteadyPlace place)
+    /// <summary>For a sign that stays for long: it gives way only along the rim, off the fight, and rests wherever that has led it.</summary>
+    /// <param name="aside">How far from the desired place it stood before.</param>
+    /// <returns>How far it stands now.</returns>
+    public Vector2 PlaceAtRim(UiRect root, Vector2 desired, Vector2 direction, Vector2 aside)
     {
-        canvas.Hud.Capture(Avoided | HudKind.Caption, words);
-        canvas.Hud.Capture(HudKind.EnemyBar, passing);
-        if (place.Find(root, desired, root.Size, words, passing) is not { } found)
+        var (size, room, rim) = (root.Size, canvas.Safe.Expand(-HudRegistry.Padding), root.Size + new Vector2(RimSlack));
+        var place = OverlayCanvas.Fit(desired + aside, room.Min + size * 0.5f, room.Max - size * 0.5f);
+        occupied.Add(Rect.FromMinMax(canvas.Safe.Min + rim, canvas.Safe.Max - rim)); // the fight
+        var isFree = !occupied.Overlap(Rect.FromCenter(place, size))
+            || search.TryFindWorldLabelPosition(place, size, room, occupied, passing: none, out place);
+        occupied.RemoveAt(occupied.Count - 1);
+        if (isFree)
+        {
+            occupied.Add(Rect.FromCenter(place, size).Expand(HudRegistry.Padding));
+            root.AnchoredPosition = place;
+        }
+        else
         {
             PlaceEdgeGuidance(root, desired, direction, BottomClearance);
-            return;
         }
 
-        root.AnchoredPosition = found;
-        occupied.Add(Rect.FromCenter(found, root.Size).Expand(HudRegistry.Padding));
+        return root.AnchoredPosition - desired;
     }
 
     private Vector2 ProjectToSafeEdge(Vector2 direction)

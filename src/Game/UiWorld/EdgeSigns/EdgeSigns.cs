@@ -11,12 +11,12 @@ internal sealed class EdgeSigns
     private readonly RuneLaneSigns runeLanes;
     private readonly PartyCommandSign partyCommand;
     private readonly ThreatSigns threats;
-    private readonly SteadyPlace revivePlace;
     private (UiRect Root, Func<Vector2> Direction)? reviveMarker;
+    private Vector2 reviveAside; // how far the marker has given way
 
     public EdgeSigns(OverlayCanvas canvas, SweepGuidance sweep)
     {
-        (this.canvas, edge, revivePlace) = (canvas, new(canvas), new(canvas));
+        (this.canvas, edge) = (canvas, new(canvas));
         bossTarget = new(canvas, edge);
         runeAdapt = new(canvas, edge);
         resume = new(canvas, edge, sweep);
@@ -40,8 +40,9 @@ internal sealed class EdgeSigns
         }
 
         edge.BeginEdgeGuidanceLayout();
-        if (reviveMarker is { Root.Owner.IsActive: true } marker)
-            edge.PlaceSteadily(marker.Root, marker.Root.AnchoredPosition, marker.Direction(), revivePlace);
+        reviveAside = reviveMarker is { Root.Owner.IsActive: true } marker
+            ? edge.PlaceAtRim(marker.Root, marker.Root.AnchoredPosition, marker.Direction(), reviveAside)
+            : Vector2.Zero;
         bossTarget.Update(camera);
         runeAdapt.Update(camera);
         resume.Update(camera);
