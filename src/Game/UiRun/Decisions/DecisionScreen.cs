@@ -17,7 +17,7 @@ public abstract class DecisionScreen : ScreenPanel
     /// <summary>Neither the last blow of the fight nor a second press on what closed a menu must choose here.</summary>
     public override void GotFocus() => App.Ui.IgnorePresses(SettleSeconds);
 
-    /// <summary>It is solid once it can be used.</summary>
+    /// <summary>It turns solid while presses are still ignored.</summary>
     protected void LayoutDecisionPanel()
     {
         Fit(Root, DecisionPrint, SideMargin, RoomForPrompt, Ui.Status.Root, Ui.Party.Root);

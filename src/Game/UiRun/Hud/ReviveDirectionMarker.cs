@@ -36,7 +36,7 @@ public sealed class ReviveDirectionMarker : ScreenPanel
     {
         var player = Game.Player;
         if (!CanAct || player.IsDowned || App.Graphics.GameCamera is not { } camera || !player.TryGetDownedAllyDirection(out var ally)
-            || WorldUi.CompanionLabels.IsSeen(ally.Role, ally.Position))
+            || WorldUi.CompanionLabels.TrackSeen(ally.Role, ally.Position))
         {
             HideReviveDirectionIndicator();
             return;

@@ -46,7 +46,7 @@ internal sealed class CompanionLabels
     }
 
     /// <summary>Whether the picture shows a fallen ally. Its label calls for help there, and the sign at the edge everywhere else.</summary>
-    public bool IsSeen(HeroRoleId role, Vector3 position)
+    public bool TrackSeen(HeroRoleId role, Vector3 position)
     {
         ref var isOutside = ref outside[(int)role];
         isOutside = canvas.Camera is not { } camera
@@ -101,7 +101,7 @@ internal sealed class CompanionLabels
     private void Show(CoopCompanion companion)
     {
         var isWorthIt = companion.IsDowned
-            ? IsSeen(companion.Role.Id, companion.Position)
+            ? TrackSeen(companion.Role.Id, companion.Position)
             : companion.IsGuarding || companion.IsPartyShielded || companion.HealthFraction < Unhurt;
         if (!isWorthIt)
             return;
