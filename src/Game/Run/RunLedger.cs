@@ -32,11 +32,16 @@ internal sealed class RunLedger
     /// <summary>Another run is on the screen. If it is the next one of a party that the player had lost, the last one is paid now.</summary>
     public void Enter(RunIdentity run)
     {
-        (current, Payout, hasArrived) = (run, null, isArriving);
-        if (isArriving && paid.TryGetValue(run, out var payout))
-            Payout = payout; // and what the player has missed came later
-        else if (missed is var (last, progress, role) && last.Party == run.Party && last != run)
-            PayMissed(last, progress, role);
+        (current, hasArrived) = (run, isArriving);
+        Payout = isArriving && paid.TryGetValue(run, out var payout) ? payout : null;
+        if (missed is not var (last, progress, role) || last.Party != run.Party || last == run)
+            return;
+        missed = null;
+        if (Payout != null)
+            return; // these friends had lost the line, are behind, and may never have heard of the missed run
+        using var saving = SaveGameRepository.SaveTogether();
+        ForgetSaved(last, progress.Wave);
+        Award(progress, role, isWon: false);
     }
 
     /// <summary>The party is here. Answers the player's hero in this run if the player had lost the party in it.</summary>
@@ -72,14 +77,6 @@ internal sealed class RunLedger
         Payout = Award(progress, role, isWon);
         if (current.Party != "")
             paid[current] = Payout.Value;
-    }
-
-    private void PayMissed(in RunIdentity last, in RunProgress progress, HeroRoleId role)
-    {
-        missed = null;
-        using var saving = SaveGameRepository.SaveTogether();
-        ForgetSaved(last, progress.Wave);
-        Award(progress, role, isWon: false);
     }
 
     /// <summary>Whoever hosted the run still has it saved, and could play it once more after it was paid.</summary>

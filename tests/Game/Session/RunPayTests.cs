@@ -31,6 +31,8 @@ public sealed class RunPayTests : IDisposable
         "", 7)]
     [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. All play again. Ann clears 1. "
         + "Cid crashes. Ann leaves. Ann joins Bob. Bob loses. All play again. Bob loses.", "loses loses", 315532)]
+    [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. All play again. Ann loses. "
+        + "All play again. Ann clears 1. Cid crashes. Ann leaves. Ann joins Bob. Bob loses. All play again.", "loses loses", 610965)]
     [InlineData("Ann hosts. Bob joins Ann. Ann begins 7. Ann clears 1. Bob crashes. Ann clears 1. Ann leaves. Bob hosts. Ann joins Bob. Ann leaves. "
         + "Bob begins 8. Ann joins Bob. Bob loses.", "loses", 7)]
     [InlineData("Bob hosts. Ann joins Bob. Bob begins 7. Bob loses. All play again. Bob leaves. Ann leaves. "
