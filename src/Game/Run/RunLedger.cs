@@ -23,6 +23,9 @@ internal sealed class RunLedger
     /// <summary>The run on the screen is saved. For whoever has joined a party the saved one is another, also as the party's later host.</summary>
     public bool OwnsSavedRun { get; private set; } = true;
 
+    /// <summary>Who else could play the run on the screen to its end; empty when nobody could.</summary>
+    public string Party => current.Party;
+
     /// <summary>The player joins somebody else's party, or calls it again.</summary>
     public void Join() => (OwnsSavedRun, isArriving) = (false, true);
 
@@ -56,10 +59,10 @@ internal sealed class RunLedger
         return role;
     }
 
-    /// <summary>The others are out of reach, and may play on without the player. From here on the player's run is a copy.</summary>
-    public void LoseParty(in RunProgress progress, HeroRoleId role)
+    /// <summary>The others are gone. If they play on, the player's run is a copy from here on.</summary>
+    public void LoseParty(bool playsOn, in RunProgress progress, HeroRoleId role)
     {
-        if (current.Party != "" && Payout == null)
+        if (playsOn && current.Party != "" && Payout == null)
             missed = (current, progress, role);
         current = current with { Party = "" };
     }

@@ -29,6 +29,8 @@ public sealed class RunPayTests : IDisposable
         + "Bob plays again. Ann joins Bob. Bob loses.", "loses loses", 315532)] // the seed that follows 7, for both of them
     [InlineData("Ann hosts. Bob joins Ann. Bob has no line. Ann begins 7. Bob loses the line. Ann leaves. Bob has a line. Ann joins Bob. Bob begins 8.",
         "", 7)]
+    [InlineData("Ann hosts. Bob joins Ann. Bob has no line. Ann begins 7. Bob loses the line. Ann leaves. Bob has a line. Bob begins 7. Ann joins Bob. "
+        + "Bob loses.", "loses", 7)]
     [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. All play again. Ann clears 1. "
         + "Cid crashes. Ann leaves. Ann joins Bob. Bob loses. All play again. Bob loses.", "loses loses", 315532)]
     [InlineData("Ann hosts. Bob joins Ann. Cid joins Ann. Ann begins 7. Bob loses the line. Bob has a line. Ann loses. All play again. Ann loses. "

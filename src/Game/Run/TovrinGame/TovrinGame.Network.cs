@@ -45,11 +45,12 @@ public sealed partial class TovrinGame
         mirroredObjective = null;
     }
 
-    /// <summary>Nobody else is in reach any more, and the others may end the run without this player.</summary>
-    public void LoseParty()
+    /// <summary>Nobody else is in reach any more.</summary>
+    /// <param name="playsOn">The others may end the run without this player.</param>
+    public void LoseParty(bool playsOn = true)
     {
         if (IsUnderWay && !IsVictoryCertain)
-            ledger.LoseParty(progress, Player.Role.Id);
+            ledger.LoseParty(playsOn, progress, Player.Role.Id);
     }
 
     /// <summary>On the host: from now on a guest could play this run on.</summary>

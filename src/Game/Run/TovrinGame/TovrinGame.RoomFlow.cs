@@ -114,7 +114,7 @@ public sealed partial class TovrinGame
     private void SaveCheckpoint(ExpeditionCheckpointStage stage)
     {
         if (ledger.OwnsSavedRun)
-            ExpeditionCheckpoint.Save(this, stage, NetworkSessionLauncher.Active?.PartyId ?? "");
+            ExpeditionCheckpoint.Save(this, stage, ledger.Party);
     }
 
     /// <summary>Clears the room once its enemies are gone and its goal is met.</summary>

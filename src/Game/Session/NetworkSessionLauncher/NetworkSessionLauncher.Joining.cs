@@ -17,12 +17,8 @@ public sealed partial class NetworkSessionLauncher
     /// <summary>The last session ended by itself. The player had not just left it.</summary>
     public bool WasLost { get; private set; }
 
-    /// <summary>
-    /// What the party is known by, whoever hosts it: its lobby, or its room of the relay. Empty without a party, and for a host whose
-    /// run nobody else could play on: such a run is saved as one that is played alone.
-    /// </summary>
-    internal string PartyId => IsHost && (ConnectedPlayers == 1 || UsesPrivateRelay) ? ""
-        : PrivateRelay?.RoomCode ?? NetworkExpeditionState.Active?.MigrationPlan.LobbyId.ToString() ?? "";
+    /// <summary>What a guest knows its party by, whoever hosts it: its lobby, or its room of the relay. Empty without a party.</summary>
+    internal string PartyId => PrivateRelay?.RoomCode ?? NetworkExpeditionState.Active?.MigrationPlan.LobbyId.ToString() ?? "";
 
     /// <summary>The session is ending, and the lobby opens as soon as it has.</summary>
     internal bool IsLeaving { get; private set; }
@@ -223,8 +219,8 @@ public sealed partial class NetworkSessionLauncher
         if (IsHost)
         {
             Standby.RefreshSoon();
-            if (ConnectedPlayers == 1 && SessionTexts.IsSilence(reason))
-                Game.LoseParty();
+            if (ConnectedPlayers == 1)
+                Game.LoseParty(playsOn: SessionTexts.IsSilence(reason));
         }
         else if (!SessionTexts.IsRetryableDisconnect(reason))
         {
