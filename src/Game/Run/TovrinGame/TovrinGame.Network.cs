@@ -56,6 +56,8 @@ public sealed partial class TovrinGame
     /// <summary>On the host: from now on a guest could play this run on.</summary>
     public void ShareRun(string party)
     {
+        if (!IsUnderWay)
+            return;
         ledger.MeetParty(new(party, RunSeed));
         if (ledger.OwnsSavedRun)
             ExpeditionCheckpoint.ShareWith(party);

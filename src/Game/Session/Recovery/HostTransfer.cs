@@ -102,6 +102,7 @@ internal sealed class HostTransfer(NetworkSessionLauncher session)
         var shared = NetworkExpeditionState.Active!;
         if (HostRecoveryStandby.FindMigrationSuccessor() is not { } next || shared.IsPlanOfThisParty || Service is not { } service)
         {
+            session.Game.ShareRun(session.PartyId); // it may have begun since the leave was asked for
             session.EndSession("HOST TRANSFERRED", isLost: false);
             yield break;
         }
