@@ -38,15 +38,17 @@ public sealed class OnlineParty : IDisposable
         return members[^1];
     }
 
-    public void BeginJoining(Member guest) => guest.Do(_ =>
+    /// <param name="host">Whose party it is, when there are several.</param>
+    public void BeginJoining(Member guest, Member? host = null) => guest.Do(_ =>
     {
-        guest.Session.SetClientAddress(Host.Machine.Address);
+        guest.Session.SetClientAddress((host ?? Host).Machine.Address);
         guest.Session.StartClient();
     });
 
-    public Member Join(Member guest)
+    /// <inheritdoc cref="BeginJoining"/>
+    public Member Join(Member guest, Member? host = null)
     {
-        BeginJoining(guest);
+        BeginJoining(guest, host);
         Until(() => guest.Session.LocalPlayer.Exists());
         Run(Line.RoundTripSeconds); // until the host has heard from it
         return guest;

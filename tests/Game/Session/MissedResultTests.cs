@@ -76,26 +76,16 @@ public sealed class MissedResultTests : IDisposable
         host.Do(static own => own.Session.StartHost());
         for (var returns = 0; returns < 2; returns++) // the second time that host knows the guest
         {
-            JoinAt(host);
+            party.Join(guest, host);
             Assert.Equal((true, (0, 0)), (guest.Game.ChoosingHero, PayOf(guest)));
             party.Leave(guest);
         }
 
         party.Until(() => next.Session is { IsHost: true, IsRecoveryInputLocked: false });
-        JoinAt(next);
+        party.Join(guest, next);
         next.Do(static own => own.Game.PlayerDefeated());
         party.Until(() => guest.Game.HasEnded);
         AssertPaidOnce(guest);
-
-        void JoinAt(OnlineParty.Member there)
-        {
-            guest.Do(own =>
-            {
-                own.Session.SetClientAddress(there.Machine.Address);
-                own.Session.StartClient();
-            });
-            party.Until(() => guest.Session.LocalPlayer is { PartyReady: true });
-        }
     }
 
     [Fact]

@@ -128,13 +128,7 @@ public sealed class RunPayTests : IDisposable
                 Wait(seconds: 8f); // until the others notice
                 break;
             case var joins:
-                var host = Find(joins.Split()[1]);
-                friend.Do(own =>
-                {
-                    own.Session.SetClientAddress(host.Machine.Address);
-                    own.Session.StartClient();
-                });
-                Wait(until: () => friend.Session.LocalPlayer is { PartyReady: true });
+                party.Join(friend, Find(joins.Split()[1]));
                 break;
         }
     }

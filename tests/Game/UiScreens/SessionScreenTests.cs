@@ -397,13 +397,7 @@ public sealed class SessionScreenTests
     public void AClickOnTheCardOfAFailedRecoveryBeginsNoRunBeneathIt()
     {
         using var screens = new Screens();
-        var host = screens.AddFriend();
-        host.Do(static () => Launcher.StartHost());
-        var successor = screens.AddGuest(host);
-        screens.Write("Address", host.App.Options.Machine!.Address);
-        screens.Click("Join");
-        screens.Run(seconds: 1f);
-        SetOut(screens, host);
+        var (host, successor) = SetOutWithFriends(screens);
         foreach (var friend in new[] { host, successor })
             friend.App.Options.Machine!.IsCut = true;
 
@@ -474,15 +468,9 @@ public sealed class SessionScreenTests
     public void AfterAChangeOfHostTheFieldNamesTheNewOne()
     {
         using var screens = new Screens();
-        var host = screens.AddFriend();
-        host.Do(static () => Launcher.StartHost());
-        var successor = screens.AddGuest(host);
-        screens.Write("Address", host.App.Options.Machine!.Address);
-        screens.Click("Join");
-        screens.Run(seconds: 2f);
-        SetOut(screens, host);
+        var (host, successor) = SetOutWithFriends(screens);
 
-        host.App.Options.Machine.IsCut = true;
+        host.App.Options.Machine!.IsCut = true;
         screens.Until(() => Launcher.IsRecoveryInputLocked, atMost: 10f);
         screens.Until(() => Launcher is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }, atMost: 15f);
         Launcher.LeaveSession(); // from the fight, where the field is not shown
@@ -907,6 +895,19 @@ public sealed class SessionScreenTests
     private static PlatformLobbyMetadata Lobby(ExpeditionDifficultyId difficulty, PlatformLobbyState state = PlatformLobbyState.Open,
         string? version = null)
         => new(version ?? NetworkSessionLauncher.GameVersion, NetworkSessionLauncher.CurrentProtocolVersion, difficulty, 1, state);
+
+    /// <summary>The player joins two friends, of whom the second would follow the host, and the run begins.</summary>
+    private static (TestApp Host, TestApp Successor) SetOutWithFriends(Screens screens)
+    {
+        var host = screens.AddFriend();
+        host.Do(static () => Launcher.StartHost());
+        var successor = screens.AddGuest(host);
+        screens.Write("Address", host.App.Options.Machine!.Address);
+        screens.Click("Join");
+        screens.Run(seconds: 2f);
+        SetOut(screens, host);
+        return (host, successor);
+    }
 
     private static void SetOut(Screens screens, TestApp host)
     {
