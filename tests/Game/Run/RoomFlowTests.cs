@@ -188,7 +188,7 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
-    public void WreckOfTheVaultCustodianStaysBehindHoweverQuicklyThePartyChooses()
+    public void TracesOfTheVaultCustodianStayBehindHoweverQuicklyThePartyChooses()
     {
         using var run = new TestRun().Begin();
         run.ClearRoom();
@@ -198,6 +198,8 @@ public sealed class RoomFlowTests
         var custodian = run.Game.Enemies.Find(static enemy => enemy.IsRoomSpecialist)!;
         run.Game.Enemies.Remove(custodian); // falls last
         WinRoom(run);
+        run.Game.IssueFocusCommand(custodian);
+        run.Game.PlaySpecialistPhaseTransition(custodian);
         run.Game.Defeat(custodian);
         run.Until(() => run.Game.ChoosingRoute);
         run.Game.ChooseRoute(0);
@@ -205,6 +207,8 @@ public sealed class RoomFlowTests
 
         run.Game.ChooseBlessing(0);
         Assert.Null(run.Scene.First<DeathReplacement>());
+        run.Until(() => run.Game.IsFightOn);
+        Assert.True(run.Game is { IsSpecialistPurificationActive: false, IsSpecialistPhasePresentationActive: false, PartyCommandRemaining: 0f });
     }
 
     [Theory]

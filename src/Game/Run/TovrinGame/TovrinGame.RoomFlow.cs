@@ -191,6 +191,8 @@ public sealed partial class TovrinGame
     private void LeaveBlessings()
     {
         Enter(RunPhase.Transition, TransitionSeconds);
+        EndBossPresentations(); // these two would show the last room's banner and order in the next
+        EndPartyCommand();
         SpawnProtectionRemaining = MathF.Max(SpawnProtectionRemaining, TransitionProtection);
         objectiveController.ResetObjective(); // its rings would lie on the next room's floor
         roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: true, PlannedBossArchetype);
