@@ -44,6 +44,7 @@ public abstract class Room
         Furnish();
         foreach (var prop in (Prop[])[Inlay, Cover, Clutter])
             Put(prop, Vector3.Zero, 0f);
+        Placements.RemoveAll(static piece => piece.Prop.Skin.Triangles.Count == 0); // a model file cannot hold an empty mesh
         return this;
     }
 
