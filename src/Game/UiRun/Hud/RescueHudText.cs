@@ -5,16 +5,6 @@ public static class RescueHudText
 {
     private const string Anyone = "동료";
 
-    /// <summary>
-    /// Whether a point of the picture is well inside it and in front of the camera. One that was not has to come in farther, for the
-    /// camera shakes.
-    /// </summary>
-    public static bool IsWithinViewport(Vector3 viewport, bool wasOutside)
-    {
-        var margin = wasOutside ? 0.12f : 0.075f;
-        return viewport.Z > 0f && MathF.Min(viewport.X, viewport.Y) >= margin && MathF.Max(viewport.X, viewport.Y) <= 1f - margin;
-    }
-
     /// <summary>A name on one line, cut to a number of characters.</summary>
     public static ReadOnlySpan<char> Name(string? value, int limit)
     {

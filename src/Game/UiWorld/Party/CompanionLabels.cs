@@ -50,7 +50,7 @@ internal sealed class CompanionLabels
     {
         ref var isOutside = ref outside[(int)role];
         isOutside = canvas.Camera is not { } camera
-            || !RescueHudText.IsWithinViewport(camera.WorldToViewport(position + Vectors.Up * BodyLift), wasOutside: isOutside);
+            || !IsWithinViewport(camera.WorldToViewport(position + Vectors.Up * BodyLift), wasOutside: isOutside);
         return !isOutside;
     }
 
@@ -78,6 +78,16 @@ internal sealed class CompanionLabels
         foreach (var label in labels)
             if (label.IsShown && (label.IsRescue || label.Hero != exceptStatusOf))
                 words.Add(label.Bounds.Expand(HudRegistry.Padding));
+    }
+
+    /// <summary>
+    /// Whether a point of the picture is well inside it and in front of the camera. One that was not has to come in farther, for the
+    /// camera shakes.
+    /// </summary>
+    private static bool IsWithinViewport(Vector3 viewport, bool wasOutside)
+    {
+        var margin = wasOutside ? 0.12f : 0.075f;
+        return viewport.Z > 0f && MathF.Min(viewport.X, viewport.Y) >= margin && MathF.Max(viewport.X, viewport.Y) <= 1f - margin;
     }
 
     /// <summary>Calls for help choose first.</summary>
