@@ -79,6 +79,29 @@ public sealed class SessionScreenTests
         Assert.StartsWith("역할을 선택하면", screens.TextOf("Description")); // whoever left knows why
     }
 
+    [Theory]
+    [InlineData(0.05f)] // before the other friend's row has moved up
+    [InlineData(0.4f)]
+    public void ADoubleClickRemovesOneFriendAndNotTheNext(float secondsBetween)
+    {
+        using var screens = new Screens();
+        screens.Click("Host");
+        var (first, second) = (screens.AddGuest(), screens.AddGuest());
+        screens.BeginRun();
+        screens.Press(Key.Escape);
+        screens.Run(seconds: 0.2f);
+
+        screens.Click("Remove Player 1");
+        screens.Run(secondsBetween);
+        screens.Click("Remove Player 1");
+        screens.Run(seconds: 1f);
+        Assert.Equal((false, true), (first.Ask(static () => Launcher.IsRunning), second.Ask(static () => Launcher.IsRunning)));
+
+        screens.Click("Remove Player 1");
+        screens.Run(seconds: 1f);
+        Assert.False(second.Ask(static () => Launcher.IsRunning));
+    }
+
     [Fact]
     public void AfterALostRunThePartyRowsCountNoReviveDown()
     {

@@ -7,6 +7,7 @@ internal sealed class PartyManagement
 
     private const int Guests = NetworkSessionLauncher.MaximumPlayers - 1;
     private const float ButtonWidth = 138f;
+    private const float DoubleClickSeconds = 0.5f;
 
     private static readonly Color LockColor = new(0.24f, 0.34f, 0.5f);
     private static readonly Color TransferColor = new(0.38f, 0.27f, 0.56f);
@@ -24,8 +25,11 @@ internal sealed class PartyManagement
         for (var i = 0; i < Guests; i++)
         {
             var index = i;
-            partyKickButtons[i] = Button($"Remove Player {i + 1}", "내보내기",
-                session => session.KickPartyMember(partyKickTargets[index]), out var label);
+            partyKickButtons[i] = Button($"Remove Player {i + 1}", "내보내기", session =>
+            {
+                session.KickPartyMember(partyKickTargets[index]);
+                session.App.Ui.IgnorePresses(DoubleClickSeconds); // the other friend moves up under the pointer
+            }, out var label);
             SetButtonColor(partyKickButtons[i], new(0.5f, 0.18f, 0.23f));
             label.FontSize = 14;
         }
