@@ -52,6 +52,21 @@ public sealed class ProgramTests : IDisposable
         Assert.Single(lines.Trim().Split('\n'));
     }
 
+    [WindowFact]
+    public void AClosedConsoleChangesNothing()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Only Unix shells can close it.");
+        Assert.Equal(0, Run(">&-", "--seconds", "1", "--data", folder.FullName));
+        Assert.Equal(2, Run("2>&-", "--nonsense"));
+
+        int Run(string closing, params string[] options)
+        {
+            using var game = Process.Start("sh", ["-c", $"exec dotnet \"$0\" \"$@\" {closing}", Path.Combine(installation, "Tovrin.dll"), .. options]);
+            game.WaitForExit();
+            return game.ExitCode;
+        }
+    }
+
     [Fact]
     public void WithoutAScreenOneLineSaysWhatIsMissing()
     {

@@ -11,9 +11,19 @@ public static partial class Alert
     public static void Show(string title, string line)
     {
         if (OperatingSystem.IsWindows() && Console.OpenStandardError() == Stream.Null)
+        {
             MessageBoxW(0, line, title, ErrorIcon);
-        else
+            return;
+        }
+
+        try
+        {
             Console.Error.WriteLine(line);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            // The console is closed or on a full disk. The game ends anyway, and its exit code still tells of it.
+        }
     }
 
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]

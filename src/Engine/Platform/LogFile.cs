@@ -79,9 +79,9 @@ public sealed class LogFile : IDisposable
         {
             (console ?? (level == LogLevel.Error ? Console.Error : Console.Out)).WriteLine(message);
         }
-        catch (IOException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            // The console is redirected to the same full disk, so this cannot be reported.
+            // The console is closed, or redirected to the same full disk, so this cannot be reported.
         }
     }
 }
