@@ -8,6 +8,7 @@ internal enum InputEventKind { Button, Repeat, Character, Composition, MouseMove
 internal readonly record struct InputEvent(InputEventKind Kind, InputDevice Device)
 {
     public ButtonControl? Button { get; init; }
+    public Key Label { get; init; } // the letter key that has the same label on an English keyboard, if there is one
     public Vector2 Value { get; init; }
     public long Finger { get; init; }
     public Rune Character { get; init; }

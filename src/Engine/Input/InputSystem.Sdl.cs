@@ -79,10 +79,12 @@ public sealed unsafe partial class InputSystem
         var key = Keyboard.KeyAt((int)e.scancode);
         if (key == Key.None)
             return;
-        if (e.repeat)
-            events.Add(new(InputEventKind.Repeat, Keyboard) { Button = Keyboard[key] });
-        else
-            Press(key, e.down ? 1f : 0f);
+        events.Add(new(e.repeat ? InputEventKind.Repeat : InputEventKind.Button, Keyboard)
+        {
+            Button = Keyboard[key],
+            Label = e.key is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(e.key - SDL_Keycode.SDLK_A) : Key.None,
+            Value = new(e.down ? 1f : 0f, 0f),
+        });
     }
 
     private void Type(ReadOnlySpan<byte> text)

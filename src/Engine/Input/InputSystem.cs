@@ -114,16 +114,16 @@ public sealed partial class InputSystem : IDisposable
         switch (e.Kind)
         {
             case InputEventKind.Button when Keyboard.IsTyping && e.Value.X > 0f && Keyboard.Types(e.Button!):
-                Keyboard.AddStroke(e.Button!, isRepeat: false); // and no button: writing an H must not do what H does
+                Keyboard.AddStroke(e); // and no button: writing an H must not do what H does
                 break;
             case InputEventKind.Button:
                 var wasHeld = e.Button!.IsHeld;
                 e.Button.Set(e.Value.X);
                 if (e.Device == Keyboard && e.Button.IsHeld && !wasHeld)
-                    Keyboard.AddStroke(e.Button, isRepeat: false);
+                    Keyboard.AddStroke(e);
                 break;
             case InputEventKind.Repeat:
-                Keyboard.AddStroke(e.Button!, isRepeat: true);
+                Keyboard.AddStroke(e);
                 break;
             case InputEventKind.Character:
                 Keyboard.AddStroke(e.Character);

@@ -7,7 +7,7 @@ namespace Tarnu.Engine;
 /// A typed character, or a key that went down or repeats, in the order in which they came. Text fields read these;
 /// everything else asks the buttons.
 /// </summary>
-/// <param name="Key">The key, or <see cref="Key.None"/> for a character.</param>
+/// <param name="Key">The key, a letter by its label and not by its place, or <see cref="Key.None"/> for a character.</param>
 public readonly record struct Keystroke(Key Key, Rune Character, bool Shift, bool Ctrl, bool IsRepeat);
 
 public sealed class Keyboard : InputDevice
@@ -56,11 +56,15 @@ public sealed class Keyboard : InputDevice
 
     internal void BeginFrame() => strokes.Clear();
 
-    internal void AddStroke(ButtonControl key, bool isRepeat) => AddStroke((Key)Array.IndexOf(keys, key), default, isRepeat);
+    internal void AddStroke(in InputEvent e)
+        => AddStroke(e.Label != Key.None ? e.Label : (Key)Array.IndexOf(keys, e.Button), default, e.Kind == InputEventKind.Repeat);
 
     internal void AddStroke(Rune character) => AddStroke(Key.None, character, isRepeat: false);
 
     private void AddStroke(Key key, Rune character, bool isRepeat)
-        => strokes.Add(new(key, character, this[Key.LeftShift].IsHeld || this[Key.RightShift].IsHeld,
-            this[Key.LeftCtrl].IsHeld || this[Key.RightCtrl].IsHeld || this[Key.LeftMeta].IsHeld || this[Key.RightMeta].IsHeld, isRepeat));
+    {
+        var isCtrlHeld = this[Key.LeftCtrl].IsHeld || this[Key.RightCtrl].IsHeld || this[Key.LeftMeta].IsHeld || this[Key.RightMeta].IsHeld;
+        var isAltHeld = this[Key.LeftAlt].IsHeld || this[Key.RightAlt].IsHeld; // on Windows both together write letters, as AltGr does
+        strokes.Add(new(key, character, this[Key.LeftShift].IsHeld || this[Key.RightShift].IsHeld, isCtrlHeld && !isAltHeld, isRepeat));
+    }
 }

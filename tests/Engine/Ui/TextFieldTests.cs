@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Pellwicks.Tovrin.Tests.Ui;
 
 public class TextFieldTests
@@ -71,6 +73,45 @@ public class TextFieldTests
         game.PressKey(Key.Delete);
         game.Click(900, 900);
         Assert.Equal(["abcbc127.0d"], ended);
+    }
+
+    [Theory]
+    [InlineData("acxv", Key.Q, Key.C, Key.X, Key.V)] // AZERTY
+    [InlineData("acxv", Key.A, Key.I, Key.B, Key.Period)] // Dvorak
+    [InlineData("фсчм", Key.A, Key.C, Key.X, Key.V)]
+    public void ShortcutsGoByLabelAndWithoutLatinLettersByPlace(string labels, Key all, Key copy, Key cut, Key paste)
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var input = game.App.Input;
+        var (field, _) = AddField(game);
+        field.Text = "host";
+        game.Click(150, 20);
+        game.PressKey(Key.End);
+
+        input.Press(Key.LeftCtrl);
+        Strike(all, labels[0]);
+        Strike(copy, labels[1]);
+        game.PressKey(Key.End);
+        Strike(paste, labels[3]);
+        Assert.Equal("hosthost", field.Text);
+        Strike(all, labels[0]);
+        Strike(cut, labels[2]);
+        Assert.Equal("", field.Text);
+        input.Press(Key.LeftAlt); // as AltGr on Windows, which writes letters
+        Strike(paste, labels[3]);
+        Assert.Equal("", field.Text);
+        input.Release(Key.LeftAlt);
+        Strike(paste, labels[3]);
+        Assert.Equal("hosthost", field.Text);
+
+        void Strike(Key place, char label)
+        {
+            input.Handle(new()
+            {
+                key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = (SDL_Scancode)place, key = (SDL_Keycode)label, down = true },
+            });
+            game.Frame();
+        }
     }
 
     [Fact]
