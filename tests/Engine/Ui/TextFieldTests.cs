@@ -1,4 +1,5 @@
 using SDL;
+using SkiaSharp;
 
 namespace Pellwicks.Tovrin.Tests.Ui;
 
@@ -112,6 +113,24 @@ public class TextFieldTests
             });
             game.Frame();
         }
+    }
+
+    [Fact]
+    public void ALongTextIsMarkedOnlyWithinItsField()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var (field, _) = AddField(game);
+        field.Text = new('8', 50);
+        game.Click(150, 20);
+        game.PressKey(Key.End);
+        game.App.Input.Press(Key.LeftShift);
+        game.PressKey(Key.Home); // from here the text reaches far out to the right
+
+        using var surface = SKSurface.Create(new SKImageInfo(400, 1080));
+        game.App.Ui.DrawTo(surface.Canvas);
+        using var picture = surface.Snapshot();
+        using var pixels = picture.PeekPixels();
+        Assert.Equal(0, pixels.GetPixelColor(200, 1060).Alpha);
     }
 
     [Fact]

@@ -173,6 +173,7 @@ public sealed partial class UiTextField
         if (!IsEditing || !Label.Exists())
             return;
         var space = Label.Rect.ToScreenMatrix;
+        var saved = painter.SaveClip(Rect.ToScreenMatrix, Rect.LocalRect); // the text may be longer than the field
         if (caret != anchor)
         {
             Rect start = Label.CaretAt(MarkStart), end = Label.CaretAt(MarkEnd);
@@ -181,6 +182,7 @@ public sealed partial class UiTextField
 
         if ((Clock.UnscaledTime - lastMove) % (2 * BlinkSeconds) < BlinkSeconds)
             painter.Fill(space, CaretRect, Label.Color);
+        painter.Restore(saved);
     }
 
     private void Erase(int until)
