@@ -99,8 +99,9 @@ public abstract class ScreenPanel(TovrinRuntimeUi ui)
     /// </summary>
     protected float FittingScale(Vector2 panel, float smallestFont, Vector2 room)
     {
+        var print = SafeRoot.ScaleFactor / UiScaleSettings.CurrentCanvasFactor * smallestFont; // the player's choice of size comes on top
         var readable = App.IsMobile ? 1f // the whole layer grows there
-            : Math.Clamp(ReadablePixels / MathF.Max(SafeRoot.ScaleFactor * smallestFont, 1f), 1f, MostEnlargement);
+            : Math.Clamp(ReadablePixels / MathF.Max(print, 1f), 1f, MostEnlargement);
         return MathF.Min(readable, MathF.Min(room.X / panel.X, room.Y / panel.Y));
     }
 

@@ -18,6 +18,26 @@ public sealed class LayoutTests
     }
 
     [Theory]
+    [InlineData(960, 540)]
+    [InlineData(1280, 720)]
+    [InlineData(1920, 1080)]
+    public void TheMenuGrowsWithTheUiSizeAndTheHeroChoiceKeepsItsRoom(int width, int height)
+    {
+        using var screens = new Screens(width, height);
+        GameLocalization.Select(GameLanguage.Spanish, persist: false);
+        screens.Press(Key.Escape);
+        var (menu, heroes) = (HeightOf("Paused"), HeightOf("Hero Selection"));
+        foreach (var growth in (float[])[1.1f, 1.2f])
+        {
+            screens.Click("UI Size");
+            Assert.Equal(growth, HeightOf("Paused") / menu, tolerance: 0.01f);
+            Assert.InRange(HeightOf("Hero Selection") / heroes, 0.9f, growth + 0.01f);
+        }
+
+        float HeightOf(string panel) => screens.Rect(panel).ScreenRect.Height;
+    }
+
+    [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.H)]
     [InlineData(Key.C)]

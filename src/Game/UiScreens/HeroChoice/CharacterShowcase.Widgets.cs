@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.UiScreens;
 // What the showcase is made of: the picture on the left, the choices on the right.
 public sealed partial class CharacterShowcase
 {
-    private const float RoomAroundShowcase = 90f; // for the languages above and the line below that names the selected control
+    private const float RoomBelowShowcase = 90f; // for the line that names the selected control
     private const float SelectorWidth = 134f; // as far apart as the heroes of the party stand
     public const float RightHalf = 580f;
 
@@ -102,7 +102,7 @@ public sealed partial class CharacterShowcase
 
     public override void Layout()
     {
-        Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), RoomAroundShowcase), RoomAroundShowcase);
+        Fit(Root, SmallPrint, MathF.Max(RoomTakenBy(Ui.SessionStrip.Root), RoomTakenBy(Ui.Languages.Button.Rect)), RoomBelowShowcase);
     }
 
     public override void Refresh()

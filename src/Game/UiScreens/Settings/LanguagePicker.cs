@@ -50,7 +50,8 @@ public sealed class LanguagePicker : ScreenPanel
     /// <summary>What the picker takes of the upper right corner.</summary>
     public Vector2 Size => new Vector2(ButtonWidth, ButtonHeight) * Scale;
 
-    private float Scale => FittingScale(new(ButtonWidth, 250f), smallestFont: 17f, SafeRoot.Size * 0.5f);
+    /// <summary>Grows only with the whole layer: in a small window the session strip beside it needs the room.</summary>
+    private float Scale => FittingScale(new(ButtonWidth, 250f), smallestFont: 17f * UiScaleSettings.CurrentCanvasFactor, SafeRoot.Size * 0.5f);
 
     public override bool Accepts(UiSelectable? selected) => selected == Button || base.Accepts(selected);
 
