@@ -11,7 +11,7 @@ public sealed class OnlineParty : IDisposable
     /// <param name="host">How the host's game does.</param>
     public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null, AppOptions? host = null)
     {
-        Line = new() { RoundTripSeconds = roundTripSeconds, Loss = loss };
+        Line = new() { Network = "fd00::", RoundTripSeconds = roundTripSeconds, Loss = loss };
         if (players > 0)
             Add(host).Do(static own => own.Session.StartHost());
         while (members.Count < players)

@@ -256,6 +256,11 @@ public sealed class JoiningTests
     [InlineData("10.0.0.5:", "10.0.0.5:", 7777)]
     [InlineData("10.0.0.5:70000", "10.0.0.5:70000", 7777)]
     [InlineData(":9000", ":9000", 7777)]
+    [InlineData("host:9000", "host", 9000)]
+    [InlineData("2001:db8::7777", "2001:db8::7777", 7777)]
+    [InlineData("[2001:db8::1]", "2001:db8::1", 7777)]
+    [InlineData("[fe80::1%eth0]:9000", "fe80::1%eth0", 9000)]
+    [InlineData("2001:db8:1:2:3:4:5:6:9000", "2001:db8:1:2:3:4:5:6", 9000)]
     public void AnAddressMayEndInAPort(string typed, string host, int port)
     {
         DirectTransportProvider.ParseEndpoint(typed, out var parsedHost, out var parsedPort);

@@ -8,6 +8,9 @@ public sealed class MemoryLine(int seed = 1)
     private readonly Random chance = new(seed);
     private readonly List<MemoryMachine> machines = [];
 
+    /// <summary>What every machine's address begins with.</summary>
+    public string Network { get; init; } = "10.0.0.";
+
     public float RoundTripSeconds { get; set; }
 
     /// <summary>The share of packets that is lost each way, below 1. A reliable one comes late instead, as a resend would.</summary>
@@ -19,7 +22,7 @@ public sealed class MemoryLine(int seed = 1)
     /// <summary>A place for one game, with an address of its own. Give it to the game as <see cref="AppOptions.Machine"/>.</summary>
     public MemoryMachine AddMachine()
     {
-        machines.Add(new(this, $"10.0.0.{machines.Count + 1}"));
+        machines.Add(new(this, $"{Network}{machines.Count + 1}"));
         return machines[^1];
     }
 

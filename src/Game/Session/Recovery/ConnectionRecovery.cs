@@ -153,10 +153,11 @@ internal sealed class ConnectionRecovery(NetworkSessionLauncher session)
         if (PlatformServices.Current is IAsyncPlatformLobbyService)
             return ticket.LobbyId; // such a platform joins lobbies only
 
-        // A successor that the host reached by the loopback lives on the host's machine.
-        DirectTransportProvider.ParseEndpoint(ticket.ConnectAddress, out var successor, out var port);
-        DirectTransportProvider.ParseEndpoint(session.HostAddress, out var oldHost, out _);
-        return IPAddress.TryParse(successor, out var address) && IPAddress.IsLoopback(address) ? $"{oldHost}:{port}" : ticket.ConnectAddress;
+        // The port is always there, but older hosts leave out the brackets of an IPv6 address.
+        var successor = ticket.ConnectAddress[..Math.Max(ticket.ConnectAddress.LastIndexOf(':'), 0)].Trim('[', ']');
+        if (IPAddress.TryParse(successor, out var address) && IPAddress.IsLoopback(address)) // it lives on the old host's machine
+            DirectTransportProvider.ParseEndpoint(session.HostAddress, out successor, out _);
+        return DirectTransportProvider.EndpointOf(successor);
     }
 
     private IEnumerable<Wait> PromoteMigrationSuccessor(MigrationCheckpoint checkpoint)

@@ -34,7 +34,7 @@ internal sealed class HostRecoveryStandby(NetworkSessionLauncher session)
 
     /// <summary>Where the others will find a successor. The host knows that better than the successor itself does.</summary>
     public string AddressOf(CoopNetworkPlayer successor) => session.Manager.AddressOf(successor.OwnerClientId) is not "" and var address
-        ? $"{address}:{DirectTransportProvider.DefaultPort}"
+        ? DirectTransportProvider.EndpointOf(address)
         : session.Provider.AdvertisedAddress;
 
     public void EnsureHostRecoveryStandby(NetworkExpeditionState shared)

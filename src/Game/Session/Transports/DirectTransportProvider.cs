@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 
 namespace Pellwicks.Tovrin.Session;
 
@@ -25,11 +26,16 @@ public sealed class DirectTransportProvider : ITovrinNetworkTransportProvider
     {
         host = string.IsNullOrWhiteSpace(endpoint) ? Loopback : endpoint.Trim();
         var colon = host.LastIndexOf(':');
-        if (colon > 0 && ushort.TryParse(host.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out port))
+        var isBareAddress = host[0] != '[' && IPAddress.TryParse(host, out _); // the last group of IPv6 may look like a port
+        if (colon > 0 && !isBareAddress && ushort.TryParse(host.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out port))
             host = host[..colon];
         else
             port = DefaultPort;
+        host = host.Trim('[', ']');
     }
+
+    /// <summary>Where a session of that machine is joined.</summary>
+    public static string EndpointOf(string host) => $"{(host.Contains(':') ? $"[{host}]" : host)}:{DefaultPort}";
 
     public NetworkTransport Attach(SceneObject sessionObject)
     {
