@@ -121,6 +121,7 @@ internal sealed class NetClient(NetworkManager manager, NetworkTransport transpo
         if (!message.IsComplete || sentAt < askedAt || sentAt > Clock.RealTime || hostWait < 0f)
             return false;
         clock.Measure(sentAt, hostTime, hostWait, Clock.RealTime);
+        Transport.NoteRoundTrip(NetworkTransport.ServerClientId, clock.RoundTrip);
         return true;
     }
 

@@ -137,6 +137,7 @@ internal sealed class NetHost(NetworkManager manager, NetworkTransport transport
         if (member.ProbedAt == Clock.UnscaledTime)
             return true; // every answer is a packet: thousands of probes in one would overflow the transport's queue
         (member.RoundTrip, member.ProbedAt) = (roundTrip, Clock.UnscaledTime);
+        Transport.NoteRoundTrip(member.Link.Peer, roundTrip);
         var wait = Clock.UnscaledDelta + (float)(Clock.RealTime - Clock.UnscaledTime);
         member.Link.SendAtOnce(Begin(NetMessage.ProbeAnswer).Write(sentAt).Write(Clock.RealTime).Write(wait));
         return true;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
@@ -177,6 +178,24 @@ public sealed class NetworkManagerTests
         rig.Join();
     }
 
+    [Fact]
+    public void AnAnswerIsAwaitedOnASlowLineBeforeAMessageIsRepeated()
+    {
+        using var rig = new NetRig(Carrier.Udp);
+        var host = rig.StartHost();
+        using var relay = new UdpForwarder(host.Transport.Port) { DelayMs = 400 };
+        host.Transport.Port = relay.Port;
+        var client = rig.Join();
+        rig.Run(3); // until both ends know how slow it is
+
+        client.Do(() => client.Own.Ask.Send(BitConverter.ToInt32("ask!"u8)));
+        host.Do(() => host.Own.LastShout.Value = new() { Sequence = 1, Words = new("shout") });
+        rig.Run(2);
+
+        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("ask!"u8) >= 0), 1, 3);
+        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("shout"u8) >= 0), 1, 3);
+    }
+
     [Theory, MemberData(nameof(Carriers))]
     public void SilenceEndsAConnectionAtBothEnds(Carrier carrier)
     {
@@ -215,7 +234,7 @@ public sealed class NetworkManagerTests
         Assert.Contains("attempt", Assert.Single(lost.Heard));
     }
 
-    /// <summary>Stands between one client and its host on the loopback, so that their line can be cut or noisy.</summary>
+    /// <summary>Stands between one client and its host on the loopback, so that their line can be cut, noisy or slow.</summary>
     private sealed class UdpForwarder : IDisposable
     {
         private readonly UdpClient socket = new(new IPEndPoint(IPAddress.Loopback, 0));
@@ -230,14 +249,24 @@ public sealed class NetworkManagerTests
                 if (GarblesNext)
                     packet[^1] = 255;
                 GarblesNext = false;
-                socket.Send(packet, from.Port == hostPort ? client : new(IPAddress.Loopback, hostPort));
+                Passed.Enqueue(packet);
+                _ = Pass(packet, from.Port == hostPort ? client : new(IPAddress.Loopback, hostPort));
             }
         }, TaskCreationOptions.LongRunning);
 
         public ushort Port => (ushort)((IPEndPoint)socket.Client.LocalEndPoint!).Port;
         public bool IsCut { get; set; }
         public bool GarblesNext { get; set; }
+        public int DelayMs { get; init; }
+        public ConcurrentQueue<byte[]> Passed { get; } = [];
 
         public void Dispose() => socket.Dispose();
+
+        private async Task Pass(byte[] packet, IPEndPoint target)
+        {
+            if (DelayMs > 0)
+                await Task.Delay(DelayMs);
+            socket.Send(packet, target);
+        }
     }
 }

@@ -46,6 +46,9 @@ public abstract class NetworkTransport : Component
 
     public abstract TransportEvent PollEvent();
 
+    /// <summary>Tells a transport that resends by itself how long a peer's answer takes just now.</summary>
+    public virtual void NoteRoundTrip(ulong peer, double seconds) { }
+
     /// <summary>
     /// Ends a client's connection. The reason was already sent as a reliable packet; a transport that may lose that when it
     /// disconnects passes it on by itself. No event needs to follow.

@@ -17,7 +17,9 @@ internal sealed class UdpSocket
     private const int MostReasonBytes = 512;
     private const int MostWaitingBytes = 1024 * 1024; // from one peer: what a host sends its guest in a minute
     private const int EventBytes = 100; // what each packet takes up beside its payload
-    private const int ResendMs = 100; // the default grows with the measured round trip, and held events back for a second
+    private const int ResendMs = 100; // the default grows with the library's own round trip, which loss inflates: that held events back for a second
+    private const int QueueingMs = 300; // a round trip beyond this is taken for a line that is too thin, not only long
+    private const int PingMs = 250; // the library takes over a changed interval only with its pings
     private const int LastSendMs = 40;
     private const int LingerMs = 1500;
 
@@ -42,7 +44,10 @@ internal sealed class UdpSocket
         listener.PeerConnectedEvent += OnConnected;
         listener.PeerDisconnectedEvent += OnDisconnected;
         listener.NetworkReceiveEvent += OnReceived;
-        library = new(listener) { AutoRecycle = true, UnsyncedEvents = true, ReceivePollingTime = 5000, MaxFragmentsCount = MostFragments };
+        library = new(listener)
+        {
+            AutoRecycle = true, UnsyncedEvents = true, ReceivePollingTime = 5000, PingInterval = PingMs, MaxFragmentsCount = MostFragments,
+        };
     }
 
     public ushort Port => (ushort)library.LocalPort;
@@ -67,6 +72,13 @@ internal sealed class UdpSocket
     }
 
     public void Flush() => library.TriggerUpdate();
+
+    /// <summary>Copies that are sent before an answer can be there bridge a loss sooner. They would clog a thin line for good.</summary>
+    public void NoteRoundTrip(ulong peer, double seconds)
+    {
+        if (peers.TryGetValue(peer, out var target))
+            target.ResendFixedDelay = seconds * 1000 > QueueingMs ? (float)seconds * 1000 : ResendMs;
+    }
 
     public TransportEvent Poll()
     {

@@ -55,6 +55,8 @@ public sealed class UdpTransport : DirectTransport
         return socket?.Poll() ?? default;
     }
 
+    public override void NoteRoundTrip(ulong peer, double seconds) => socket?.NoteRoundTrip(peer, seconds);
+
     public override void DisconnectRemoteClient(ulong peer, string reason) => socket?.Disconnect(peer, reason);
 
     public override void Shutdown()
