@@ -147,16 +147,20 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
     public void AnotherMonitorEndsTheTrial()
     {
         DesktopGraphicsSettings.CycleResolution();
-        Assert.False(DesktopGraphicsSettings.RefreshDisplayAvailability(force: false));
+        DesktopGraphicsSettings.RefreshDisplayAvailability(force: false);
+        Assert.True(DesktopGraphicsSettings.DisplayConfirmationPending);
         Screen.Resolutions = [new(1600, 900), new(1024, 768)];
-        Assert.False(DesktopGraphicsSettings.RefreshDisplayAvailability(force: false)); // asked again after a second
+        DesktopGraphicsSettings.RefreshDisplayAvailability(force: false); // asked again after a second
+        Assert.True(DesktopGraphicsSettings.DisplayConfirmationPending);
         Assert.False(DesktopGraphicsSettings.ConfirmDisplayChange());
         Assert.Equal((1600, 900, WindowMode.Borderless), Shown);
 
         Screen.Resolutions = [];
         Screen.Desktop = default;
-        Assert.True(DesktopGraphicsSettings.RefreshDisplayAvailability(force: true));
+        DesktopGraphicsSettings.RefreshDisplayAvailability(force: true);
         Assert.Equal("1600 × 900", DesktopGraphicsSettings.ResolutionLabel); // what the screen shows right now
+        DesktopGraphicsSettings.CycleResolution();
+        Assert.False(DesktopGraphicsSettings.DisplayConfirmationPending); // there is no other to try
     }
 
     private static string Picture

@@ -196,16 +196,17 @@ public static class DesktopGraphicsSettings
 
     public static void RevertDisplayChange() => Here.Value.Preview.Cancel();
 
-    /// <summary>Reads the display's resolutions again, at most once a second unless forced. True when they changed.</summary>
-    public static bool RefreshDisplayAvailability(bool force)
+    /// <summary>Reads the display's resolutions again, at most once a second unless forced.</summary>
+    public static void RefreshDisplayAvailability(bool force)
     {
         var state = Here.Value;
         var now = App.Current.Clock.RealTime;
         if (!state.IsInitialized || App.Current.IsMobile || (!force && now < state.NextDisplayCheck))
-            return false;
+            return;
         state.NextDisplayCheck = now + DisplayCheckSeconds;
         var screen = App.Current.Screen;
-        return state.Seen != (screen.Resolutions, screen.Desktop) && ReplaceResolutions(ReadResolutions());
+        if (state.Seen != (screen.Resolutions, screen.Desktop))
+            ReplaceResolutions(ReadResolutions());
     }
 
     /// <param name="first">Stands in for what the player has not chosen.</param>
@@ -232,13 +233,13 @@ public static class DesktopGraphicsSettings
         SettingsPersistence.SetInt(RenderScaleKey, state.RenderScale);
     }
 
-    private static bool ReplaceResolutions(List<(int Width, int Height)> available)
+    private static void ReplaceResolutions(List<(int Width, int Height)> available)
     {
         var state = Here.Value;
         if (DisplayResolutionCatalog.Same(state.Resolutions, available))
         {
             ApplyPictureOverrides(); // the desktop has changed to another of them
-            return false;
+            return;
         }
 
         state.Preview.Cancel(); // its numbers belong to the old list
@@ -246,7 +247,6 @@ public static class DesktopGraphicsSettings
         state.Resolutions = available;
         state.Resolution = FindClosestResolution(width, height);
         ApplyDisplay();
-        return true;
     }
 
     private static List<(int Width, int Height)> ReadResolutions()
