@@ -14,6 +14,7 @@ public sealed class NoWindowException(string message) : Exception(message);
 public sealed unsafe class GameWindow : IDisposable
 {
     private const ulong MostMillisecondsToWait = 500; // for the desktop to change the window
+    private const int FrameWidth = 16, FrameHeight = 56; // enough for any desktop's: without it a window may lose its title bar
     private const int HiddenFrameRate = 30; // nothing waits for the display then, and the game would take a whole processor
 
     private readonly App app;
@@ -51,6 +52,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             app.Log.Warning($"Gamepads cannot be used: {SDL_GetError()}");
 
+        app.Screen.KeepsResolution = SDL_GetCurrentVideoDriver() is "x11" or "wayland"; // X11 may end a game that changes it
         app.Screen.RequestChanged += ApplyRequests;
         SDL_GL_SetSwapInterval(app.Screen.VSync ? 1 : 0);
         if (app.Options.FollowsDisplaySettings)
@@ -153,7 +155,16 @@ public sealed unsafe class GameWindow : IDisposable
         if (made != null)
         {
             var (smallest, density) = (app.Options.SmallestWindow, SDL_GetWindowPixelDensity(made));
-            SDL_SetWindowMinimumSize(made, (int)(smallest.Width / density), (int)(smallest.Height / density));
+            smallest = ((int)(smallest.Width / density), (int)(smallest.Height / density));
+            using var displays = SDL_GetDisplays();
+            for (var i = 0; i < (displays?.Count ?? 0); i++)
+            {
+                SDL_Rect room; // a smaller display would show only a part of the window
+                if (SDL_GetDisplayUsableBounds(displays![i], &room))
+                    smallest = (Math.Min(smallest.Width, room.w - FrameWidth), Math.Min(smallest.Height, room.h - FrameHeight));
+            }
+
+            SDL_SetWindowMinimumSize(made, smallest.Width, smallest.Height);
             SetIcon(made);
         }
 
@@ -188,16 +199,6 @@ public sealed unsafe class GameWindow : IDisposable
         Displays.Read(window, app.Screen);
     }
 
-    /// <summary>What the desktop's bars leave free, or nothing when that is not known.</summary>
-    private SDL_Rect RoomOnDisplay
-    {
-        get
-        {
-            SDL_Rect room;
-            return SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room) ? room : default;
-        }
-    }
-
     private bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
 
     private void ApplyRequests()
@@ -206,13 +207,11 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetSwapInterval(screen.VSync ? 1 : 0);
         if (mode == screen.Mode && size == screen.Requested)
             return;
-        var hadOwnResolution = mode == WindowMode.Exclusive && (screen.Width, screen.Height) != (screen.Desktop.Width, screen.Desktop.Height);
         (mode, size) = (screen.Mode, screen.Requested);
         if (mode == WindowMode.Window)
         {
-            var room = RoomOnDisplay; // follows the display's resolution a moment later, as the density may
             SDL_SetWindowFullscreen(window, false);
-            WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) && !(hadOwnResolution && room.Equals(RoomOnDisplay)));
+            WaitFor(() => !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
             if (Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) && !Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             {
                 SDL_RestoreWindow(window); // a maximised one would keep its size
@@ -221,14 +220,14 @@ public sealed unsafe class GameWindow : IDisposable
 
             PlaceInTheMiddle();
         }
-        else
+        else if (!screen.KeepsResolution || !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)) // or SDL may bring back a former size
         {
             CoverTheDisplay();
             if (isShown)
                 WaitFor(CoversTheDisplay); // settings show the new size in the same frame
         }
 
-        if (mode == WindowMode.Exclusive && !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+        if (mode == WindowMode.Exclusive && !screen.KeepsResolution && !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             app.Log.Warning($"The display does not change to {size.Width} x {size.Height}; the game stays in its window.");
         ReadSize();
     }
@@ -237,14 +236,14 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var display = SDL_GetDisplayForWindow(window);
         SDL_DisplayMode exclusive = default;
-        var hasMode = mode == WindowMode.Exclusive
+        var hasMode = mode == WindowMode.Exclusive && !app.Screen.KeepsResolution
             && SDL_GetClosestFullscreenDisplayMode(display, size.Width, size.Height, 0f, true, &exclusive);
         SDL_Rect room;
         if (!isShown && SDL_GetDisplayBounds(display, &room))
         {
             // A hidden window covers the display only when it is shown, and its first picture needs that size before.
+            SDL_SetWindowPosition(window, room.x, room.y); // first, or some desktops shorten it on a second display
             Resize(hasMode ? exclusive.w : room.w, hasMode ? exclusive.h : room.h);
-            SDL_SetWindowPosition(window, room.x, room.y);
         }
 
         SDL_SetWindowFullscreenMode(window, hasMode ? &exclusive : null); // null covers the desktop as it is
@@ -262,23 +261,18 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="keepsSize">Only moves it. The picture that was drawn for it would not fit otherwise.</param>
     private void PlaceInTheMiddle(bool keepsSize = false)
     {
-        var density = SDL_GetWindowPixelDensity(window);
-        var (width, height) = ((int)(size.Width / density), (int)(size.Height / density));
-        var room = RoomOnDisplay;
-        if (room.w == 0)
-        {
-            Resize(width, height);
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
             return;
-        }
-
-        int top, left, bottom, right;
-        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || (top == 0 && !isShown))
-            (top, left, bottom, right) = (48, 8, 8, 8); // not known yet, and a window that appears without room for its frame may lose it
-        (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
+        var density = SDL_GetWindowPixelDensity(window);
+        var width = Math.Min((int)(size.Width / density), room.w - FrameWidth);
+        var height = Math.Min((int)(size.Height / density), room.h - FrameHeight);
         if (keepsSize)
             SDL_GetWindowSize(window, &width, &height);
         else
             Resize(width, height);
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right); // 0 while they are not known
         SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);
     }
 
@@ -316,7 +310,7 @@ public sealed unsafe class GameWindow : IDisposable
             return;
         }
 
-        // After a change of the display's mode, SDL itself would wait for five seconds there.
+        // SDL itself gives up after a tenth of a second there, and a slow desktop may then keep the window full screen.
         for (var end = SDL_GetTicks() + MostMillisecondsToWait; !isDone() && SDL_GetTicks() < end; SDL_Delay(1))
             SDL_PumpEvents();
     }

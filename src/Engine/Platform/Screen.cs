@@ -7,7 +7,7 @@ public enum WindowMode
     /// <summary>Covers the display without changing its resolution.</summary>
     Borderless,
 
-    /// <summary>Owns the display and changes its resolution.</summary>
+    /// <summary>Owns the display and changes its resolution, where the screen allows that.</summary>
     Exclusive,
 }
 
@@ -38,6 +38,9 @@ public sealed class Screen(int width, int height)
     public Resolution Desktop { get; set; } = new(width, height);
 
     public WindowMode Mode { get; private set; }
+
+    /// <summary>An exclusive window leaves the display's resolution as it is, like a borderless one.</summary>
+    public bool KeepsResolution { get; set; }
 
     /// <summary>The size last asked for. In a borderless window the picture has the display's size all the same.</summary>
     public (int Width, int Height) Requested { get; private set; } = (width, height);

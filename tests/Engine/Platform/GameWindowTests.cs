@@ -6,7 +6,7 @@ namespace Pellwicks.Tovrin.Tests.Engine.Platform;
 [Collection(nameof(OneWindow))]
 public sealed unsafe class GameWindowTests
 {
-    /// <summary>The virtual screen has neither bars nor frames, so a window that is as large as the screen covers all of it.</summary>
+    /// <summary>The virtual screen has neither bars nor frames, but a window leaves room for a desktop's frame.</summary>
     [WindowFact]
     public void AWindowFitsTheScreenAndStandsInItsMiddle()
     {
@@ -20,17 +20,20 @@ public sealed unsafe class GameWindowTests
             SDL_SyncWindow(windows[0]); // the screen answers late
             int x, y;
             SDL_GetWindowPosition(windows[0], &x, &y);
-            var shown = (Math.Min(width, desktop.Width), Math.Min(height, desktop.Height));
+            var shown = (Math.Min(width, desktop.Width - 16), Math.Min(height, desktop.Height - 56));
             Assert.Equal(shown, (game.App.Screen.Width, game.App.Screen.Height));
             Assert.Equal(((desktop.Width - shown.Item1) / 2, (desktop.Height - shown.Item2) / 2), (x, y));
         }
     }
 
-    /// <summary>Whoever starts on a full screen would else see a small black window first, and then a cropped picture.</summary>
+    /// <summary>
+    /// Whoever starts on a full screen would else see a small black window first, and then a cropped picture. So would they on a display
+    /// that is smaller than the smallest window.
+    /// </summary>
     [WindowFact]
     public void TheWindowAppearsWithItsFirstPictureWhichHasItsSize()
     {
-        using var game = new App(new() { HasWindow = true, Width = 320, Height = 180, FixedStep = 0.02f });
+        using var game = new App(new() { HasWindow = true, Width = 320, Height = 180, SmallestWindow = (9999, 9999), FixedStep = 0.02f });
         var desktop = game.Screen.Desktop;
         Picture? picture = null;
 

@@ -117,9 +117,9 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         }
     }
 
-    /// <summary>Only an exclusive full screen and a plain window really take the size.</summary>
+    /// <summary>Only a plain window and an exclusive one that may change the display really take the size.</summary>
     [Fact]
-    public void InABorderlessWindowALowerResolutionDrawsASmallerScene()
+    public void WhereTheDisplayKeepsItsResolutionALowerOneDrawsASmallerScene()
     {
         Preferences.SetInt("tovrin.graphics.renderScale", 0);
         Preferences.SetInt("tovrin.graphics.width", 1280);
@@ -127,10 +127,14 @@ public sealed class DesktopGraphicsSettingsTests : IDisposable
         DesktopGraphicsSettings.ApplySaved();
         Assert.Equal(0.75f * 720f / 1080f, game.App.Graphics.RenderScale);
 
-        DesktopGraphicsSettings.CycleDisplayMode();
-        Assert.Equal((1280, 720, WindowMode.Exclusive), Shown);
-        Assert.Equal(0.75f, game.App.Graphics.RenderScale);
-        DesktopGraphicsSettings.RevertDisplayChange();
+        foreach (var (keepsResolution, scale) in ((bool, float)[])[(false, 0.75f), (true, 0.75f * 720f / 1080f)])
+        {
+            Screen.KeepsResolution = keepsResolution;
+            DesktopGraphicsSettings.CycleDisplayMode();
+            Assert.Equal((1280, 720, WindowMode.Exclusive), Shown);
+            Assert.Equal(scale, game.App.Graphics.RenderScale);
+            DesktopGraphicsSettings.RevertDisplayChange();
+        }
 
         var desktop = Screen.Desktop;
         Screen.Desktop = new(1280, 720); // the player has changed it outside the game

@@ -74,7 +74,7 @@ public static class DesktopGraphicsSettings
     }
 
     /// <summary>
-    /// A borderless window keeps the display's size, so a lower resolution makes the picture of the scene smaller instead. The
+    /// A window that covers a display without changing its resolution makes the picture of the scene smaller instead. The
     /// interface stays sharp.
     /// </summary>
     private static float ResolutionScale
@@ -82,7 +82,8 @@ public static class DesktopGraphicsSettings
         get
         {
             var state = Here.Value;
-            return state.DisplayMode == (int)WindowMode.Borderless
+            var mode = (WindowMode)state.DisplayMode;
+            return mode == WindowMode.Borderless || (mode == WindowMode.Exclusive && App.Current.Screen.KeepsResolution)
                 ? MathF.Min((float)state.Resolutions[state.Resolution].Height / DesktopSize.Height, 1f)
                 : 1f;
         }
