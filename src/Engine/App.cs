@@ -192,12 +192,12 @@ public sealed class App : IDisposable
         using var entered = Enter();
         Scene.Notify(static c => c.Quitting());
         Scene.Clear();
+        KeepPreferences(); // before the system's libraries close the devices and the window, which may fail
         Ui.Dispose();
         Audio.Dispose();
         Input.Dispose();
         Graphics.Dispose();
         Window?.Dispose();
-        KeepPreferences();
     }
 
     private void KeepPreferences()

@@ -19,6 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly App app;
     private readonly FrameLimit limit = new();
+    private readonly XErrors? xErrors;
     private readonly SDL_GLContextState* context;
     private SDL_Window* window;
     private bool isShown;
@@ -30,6 +31,8 @@ public sealed unsafe class GameWindow : IDisposable
         this.app = app;
         if (!ConnectToScreen())
             throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
+        if (SDL_GetCurrentVideoDriver() == "x11")
+            xErrors = new(app.Log);
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -145,6 +148,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (window != null)
             SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD | SDL_InitFlags.SDL_INIT_VIDEO);
+        xErrors?.Dispose();
     }
 
     /// <summary>Makes the window. It stays hidden until its first picture.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -115,4 +116,23 @@ public sealed unsafe class GameWindowTests
             SDL_ResetHint(SDL_HINT_VIDEO_FORCE_EGL);
         }
     }
+
+    /// <summary>The desktop may remove what SDL is about to ask for. X11's library would end the whole program then, these tests too.</summary>
+    [WindowFact]
+    public void TheGameGoesOnAfterAnErrorOfX11()
+    {
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        Assert.SkipUnless(SDL_GetCurrentVideoDriver() == "x11", "This screen is not one of X11.");
+        using var windows = SDL_GetWindows()!;
+        var display = SDL_GetPointerProperty(SDL_GetWindowProperties(windows[0]), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        DestroyWindow(display, 0);
+        Synchronize(display, 0);
+        Assert.Contains(game.Lines, static line => line.Message == "X11 answered request 4 with error 3.");
+    }
+
+    [DllImport("libX11.so.6", EntryPoint = "XDestroyWindow")]
+    private static extern int DestroyWindow(nint display, nint window);
+
+    [DllImport("libX11.so.6", EntryPoint = "XSync")]
+    private static extern int Synchronize(nint display, int discard);
 }
