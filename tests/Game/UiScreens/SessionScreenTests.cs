@@ -62,6 +62,7 @@ public sealed class SessionScreenTests
         screens.Press(screens.Pad.South); // on second thoughts
         Assert.Equal("방장 위임", screens.TextOf("Host Transfer"));
         screens.Choose("Lobby Lock");
+        screens.Run(seconds: 0.5f); // a name that has just come up cannot be removed yet
         screens.Choose("Remove Player 2");
         screens.Run(seconds: 1f);
         Assert.Equal(("방 잠김", "자리 3\n참가 대기"), (screens.TextOf("Lobby Lock"), screens.TextOf("Party Member 3")));
@@ -80,24 +81,30 @@ public sealed class SessionScreenTests
     }
 
     [Theory]
-    [InlineData(0.05f)] // before the other friend's row has moved up
-    [InlineData(0.4f)]
-    public void ADoubleClickRemovesOneFriendAndNotTheNext(float secondsBetween)
+    [InlineData(true, 0.05f)] // before the other friend's row has moved up
+    [InlineData(true, 0.4f)]
+    [InlineData(false, 0.4f)]
+    public void OnlyTheFriendWhoStoodThereIsRemoved(bool isRemoved, float secondsBetween)
     {
         using var screens = new Screens();
         screens.Click("Host");
         var (first, second) = (screens.AddGuest(), screens.AddGuest());
         screens.BeginRun();
         screens.Press(Key.Escape);
-        screens.Run(seconds: 0.2f);
+        screens.Run(seconds: 1f);
 
-        screens.Click("Remove Player 1");
+        if (isRemoved)
+            screens.Click("Remove Player 1");
+        else
+            first.Do(static () => Launcher.LeaveSession());
         screens.Run(secondsBetween);
         screens.Click("Remove Player 1");
         screens.Run(seconds: 1f);
         Assert.Equal((false, true), (first.Ask(static () => Launcher.IsRunning), second.Ask(static () => Launcher.IsRunning)));
 
         screens.Click("Remove Player 1");
+        screens.Click("Resume"); // no other press is lost
+        Assert.Equal("", screens.Open);
         screens.Run(seconds: 1f);
         Assert.False(second.Ask(static () => Launcher.IsRunning));
     }

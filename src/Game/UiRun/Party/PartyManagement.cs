@@ -15,7 +15,7 @@ internal sealed class PartyManagement
     private readonly UiButton partyLockButton, partyTransferButton;
     private readonly UiLabel partyReadyText, partyLockText, partyTransferText;
     private readonly UiButton[] partyKickButtons = new UiButton[Guests];
-    private readonly ulong[] partyKickTargets = new ulong[Guests];
+    private readonly (ulong Client, double Since)[] partyKickTargets = new (ulong, double)[Guests];
 
     public PartyManagement(UiRect panel, FocusKeeper focus)
     {
@@ -27,8 +27,9 @@ internal sealed class PartyManagement
             var index = i;
             partyKickButtons[i] = Button($"Remove Player {i + 1}", "내보내기", session =>
             {
-                session.KickPartyMember(partyKickTargets[index]);
-                session.App.Ui.IgnorePresses(DoubleClickSeconds); // the other friend moves up under the pointer
+                var (client, since) = partyKickTargets[index];
+                if (session.Clock.UnscaledTime - since > DoubleClickSeconds) // whoever has just moved up under the pointer is not meant
+                    session.KickPartyMember(client);
             }, out var label);
             SetButtonColor(partyKickButtons[i], new(0.5f, 0.18f, 0.23f));
             label.FontSize = 14;
@@ -75,7 +76,8 @@ internal sealed class PartyManagement
     /// <summary>Puts a remove button beside a guest's row.</summary>
     public void OfferKick(NetworkSessionLauncher session, int index, ulong client, UiRect row)
     {
-        partyKickTargets[index] = client;
+        if (partyKickTargets[index].Client != client)
+            partyKickTargets[index] = (client, session.Clock.UnscaledTime);
         partyKickButtons[index].Owner.ActiveSelf = true;
         partyKickButtons[index].IsInteractable = session.CanKickPartyMember(client);
         partyKickButtons[index].Rect.Place(TopRight, new(-10f, row.AnchoredPosition.Y - 5f), new(80f, 32f));
