@@ -188,6 +188,19 @@ public sealed class RoomFlowTests
     }
 
     [Fact]
+    public void NoCompanionGathersInTheNextRoomWhereTheLastOrderSentIt()
+    {
+        using var run = new TestRun().Begin(companions: true);
+        WinRoom(run);
+        var place = run.Hero.Position + Vectors.Right * 9f;
+        run.Game.IssueRallyCommand(place);
+        run.Until(() => run.Game.ChoosingRoute);
+        run.EnterRoom(ExpeditionRoomType.Combat);
+        run.Run(seconds: 2f);
+        Assert.InRange(Vector3.Distance(run.Game.Companions[0].Position, place), 4f, 9f); // it stands by the hero
+    }
+
+    [Fact]
     public void TracesOfTheVaultCustodianStayBehindHoweverQuicklyThePartyChooses()
     {
         using var run = new TestRun().Begin();
