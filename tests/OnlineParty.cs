@@ -9,9 +9,11 @@ public sealed class OnlineParty : IDisposable
     /// <param name="players">So many have joined, and know who would follow the host, when this returns. With 0 nobody hosts yet.</param>
     /// <param name="lastGuest">How the game of the last to join differs from the others.</param>
     /// <param name="host">How the host's game does.</param>
-    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null, AppOptions? host = null)
+    /// <param name="network">What everybody's address begins with.</param>
+    public OnlineParty(int players, float roundTripSeconds = 0.05f, float loss = 0f, AppOptions? lastGuest = null, AppOptions? host = null,
+        string network = "10.0.0.")
     {
-        Line = new() { Network = "fd00::", RoundTripSeconds = roundTripSeconds, Loss = loss };
+        Line = new() { Network = network, RoundTripSeconds = roundTripSeconds, Loss = loss };
         if (players > 0)
             Add(host).Do(static own => own.Session.StartHost());
         while (members.Count < players)

@@ -3,7 +3,7 @@ namespace Pellwicks.Tovrin.Tests.Session;
 /// <summary>Lines that drop and hosts that go, on a bad line and with three addresses.</summary>
 public sealed class RecoveryTests : IDisposable
 {
-    private readonly OnlineParty party = new(players: 3, roundTripSeconds: 0.15f, loss: 0.05f);
+    private readonly OnlineParty party = new(players: 3, roundTripSeconds: 0.15f, loss: 0.05f, network: "fd00::");
     private readonly OnlineParty.Member host, successor, follower;
 
     public RecoveryTests() => (host, successor, follower) = (party[0], party[1], party[2]);
