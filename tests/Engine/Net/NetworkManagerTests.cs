@@ -178,22 +178,26 @@ public sealed class NetworkManagerTests
         rig.Join();
     }
 
-    [Fact]
-    public void AnAnswerIsAwaitedOnASlowLineBeforeAMessageIsRepeated()
+    [Theory]
+    [InlineData(false, 4, 12)] // a long line, where the copies bridge a loss
+    [InlineData(true, 1, 3)]
+    public void OnlyOnALineThatHasSlowedDownIsAnAnswerAwaitedBeforeAMessageIsRepeated(bool isQuickAtFirst, int least, int most)
     {
         using var rig = new NetRig(Carrier.Udp);
         var host = rig.StartHost();
-        using var relay = new UdpForwarder(host.Transport.Port) { DelayMs = 400 };
+        using var relay = new UdpForwarder(host.Transport.Port) { DelayMs = isQuickAtFirst ? 0 : 400 };
         host.Transport.Port = relay.Port;
         var client = rig.Join();
+        rig.Run(1);
+        relay.DelayMs = 400;
         rig.Run(3); // until both ends know how slow it is
 
         client.Do(() => client.Own.Ask.Send(BitConverter.ToInt32("ask!"u8)));
         host.Do(() => host.Own.LastShout.Value = new() { Sequence = 1, Words = new("shout") });
         rig.Run(2);
 
-        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("ask!"u8) >= 0), 1, 3);
-        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("shout"u8) >= 0), 1, 3);
+        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("ask!"u8) >= 0), least, most);
+        Assert.InRange(relay.Passed.Count(static packet => packet.AsSpan().IndexOf("shout"u8) >= 0), least, most);
     }
 
     [Theory, MemberData(nameof(Carriers))]
@@ -257,7 +261,7 @@ public sealed class NetworkManagerTests
         public ushort Port => (ushort)((IPEndPoint)socket.Client.LocalEndPoint!).Port;
         public bool IsCut { get; set; }
         public bool GarblesNext { get; set; }
-        public int DelayMs { get; init; }
+        public int DelayMs { get; set; }
         public ConcurrentQueue<byte[]> Passed { get; } = [];
 
         public void Dispose() => socket.Dispose();

@@ -18,7 +18,7 @@ internal sealed class UdpSocket
     private const int MostWaitingBytes = 1024 * 1024; // from one peer: what a host sends its guest in a minute
     private const int EventBytes = 100; // what each packet takes up beside its payload
     private const int ResendMs = 100; // the default grows with the library's own round trip, which loss inflates: that held events back for a second
-    private const int QueueingMs = 300; // a round trip beyond this is taken for a line that is too thin, not only long
+    private const int QueueingMs = 200; // an answer that takes so much longer than the quickest has queued on a thin line
     private const int PingMs = 250; // the library takes over a changed interval only with its pings
     private const int LastSendMs = 40;
     private const int LingerMs = 1500;
@@ -73,11 +73,17 @@ internal sealed class UdpSocket
 
     public void Flush() => library.TriggerUpdate();
 
-    /// <summary>Copies that are sent before an answer can be there bridge a loss sooner. They would clog a thin line for good.</summary>
+    /// <summary>
+    /// Copies that are sent before an answer can be there bridge a loss sooner. On a thin line, where answers queue, they would clog
+    /// it for good.
+    /// </summary>
     public void NoteRoundTrip(ulong peer, double seconds)
     {
-        if (peers.TryGetValue(peer, out var target))
-            target.ResendFixedDelay = seconds * 1000 > QueueingMs ? (float)seconds * 1000 : ResendMs;
+        if (seconds == 0 || !peers.TryGetValue(peer, out var target))
+            return; // nothing was measured yet
+        var inbox = (Inbox)target.Tag;
+        inbox.QuickestAnswer = Math.Min(inbox.QuickestAnswer, seconds);
+        target.ResendFixedDelay = (seconds - inbox.QuickestAnswer) * 1000 > QueueingMs ? (float)seconds * 1000 : ResendMs;
     }
 
     public TransportEvent Poll()
@@ -188,6 +194,7 @@ internal sealed class UdpSocket
     {
         public readonly ulong Id = id;
         public int WaitingBytes;
+        public double QuickestAnswer = double.MaxValue; // in seconds
     }
 
     private sealed class Quiet : INetLogger
