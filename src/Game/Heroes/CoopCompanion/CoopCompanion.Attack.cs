@@ -111,6 +111,6 @@ public sealed partial class CoopCompanion
     public void EndCombat()
     {
         CancelWindups();
-        attackRecoveryRemaining = skillRecoveryRemaining = rallyRemaining = dangerRemaining = 0f;
+        attackRecoveryRemaining = skillRecoveryRemaining = 0f;
     }
 }

@@ -50,6 +50,9 @@ public sealed partial class CoopCompanion
         rallyRemaining = 0f;
     }
 
+    /// <summary>Before the next room. An order's time stands still while the party chooses.</summary>
+    public void EndOrder() => rallyRemaining = dangerRemaining = 0f;
+
     private void Fight(TovrinGame game, float dt)
     {
         var target = ChooseTarget(game);
