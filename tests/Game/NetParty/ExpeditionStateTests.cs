@@ -69,6 +69,20 @@ public sealed class ExpeditionStateTests
     }
 
     [Fact]
+    public void AnOrderAndItsSignStayBehindForEverybodyHoweverQuicklyThePartyChooses()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        party.Until(() => party.Host.Ask(static host => TestRun.StepTowardClear(host.Game) || host.Game.IsRoomCleared));
+        party[1].Do(static guest => guest.Game.IssueRallyCommand(Vector3.Zero));
+        party.ClearRoom();
+        Assert.All(party.Members, static member => Assert.InRange(member.Game.PartyCommandRemaining, 2.7f, 4f));
+
+        party.EnterNextRoom();
+        Assert.All(party.Members, static member
+            => Assert.Equal((0f, null), (member.Game.PartyCommandRemaining, member.App.Scene.First<TacticalWorldPing>())));
+    }
+
+    [Fact]
     public void AGuestSeesWhereTheBossBreaksTheFloorWhileItCanStillLeave()
     {
         using var party = new OnlineParty(players: 2, roundTripSeconds: 0.15f).Begin();

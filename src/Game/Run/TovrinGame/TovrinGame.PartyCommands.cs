@@ -128,6 +128,16 @@ public sealed partial class TovrinGame
         }
     }
 
+    /// <summary>The last room's orders and their signs don't belong in the next.</summary>
+    private void EndOrders()
+    {
+        EndPartyCommand();
+        DestroyAll<TacticalWorldPing>();
+        foreach (var companion in Companions)
+            if (companion.Exists())
+                companion.EndOrder();
+    }
+
     private void StepPartyCommand(float dt)
     {
         PartyCommandRemaining = Less(PartyCommandRemaining, dt);
