@@ -55,6 +55,24 @@ public sealed class BossPatternTests
         Assert.False(BossRuneLaunchPlan.TryFan(boss, boss with { Y = 2f }, Vectors.Forward, 30f, out _)); // stands on the boss
     }
 
+    /// <summary>Though rounding makes a later one a little more free.</summary>
+    [Theory]
+    [InlineData(0f, 2, 90f, 270f)]
+    [InlineData(41f, 1, 225f, 165f)]
+    [InlineData(61f, 1, 240f, 300f)]
+    public void OfEquallyFreeLanesTheFirstCounts(float lane, byte lanes, float firstSafe, float secondSafe)
+    {
+        var plan = new BossRuneVolleyPlan { DirectionCount = lanes };
+        var toParty = Vectors.Forward.Turned(lane);
+        plan.SetDirection(0, toParty);
+        plan.SetDirection(1, -toParty);
+
+        BossRuneVolleyGeometry.FindSafeDirections(plan, out var first, out var second);
+        var pressure = BossRuneVolleyGeometry.SelectPressureDirection(Vector3.Zero, toParty * 6f, plan);
+        Assert.Equal([firstSafe, secondSafe, (lane + 302f) % 360f], new[] { first, second, pressure }.Select(static way
+            => MathF.Round((MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees + 360f) % 360f)));
+    }
+
     [Fact]
     public void PlansAreEqualWhenEveryLaneIs()
     {

@@ -6,6 +6,7 @@ public static class BossRuneVolleyGeometry
     private const float FreeAngle = 180f; // of a lane that has no neighbour
     private const int SafeCandidates = 24; // directions that are tried, all the way round
     private const float SafeLanesApart = 60f; // degrees between the two safe lanes, at least
+    private const float Rounding = 0.01f; // degrees by which equal angles may come out apart: the first of them counts
 
     private static readonly float[] PressureOffsets = [-58f, 58f, -42f, 42f, -28f, 28f];
 
@@ -19,7 +20,7 @@ public static class BossRuneVolleyGeometry
         {
             var candidate = toParty.Turned(offset);
             var angle = MinimumAngle(candidate, plan);
-            if (angle > bestAngle)
+            if (angle > bestAngle + Rounding)
                 (best, bestAngle) = (candidate, angle);
         }
 
@@ -40,10 +41,10 @@ public static class BossRuneVolleyGeometry
         for (var i = 0; i < SafeCandidates; i++)
         {
             var candidate = Vectors.Forward.Turned(360f / SafeCandidates * i);
-            if (excluded.LengthSquared() > 0.01f && Vectors.Angle(candidate, excluded) < SafeLanesApart)
+            if (excluded.LengthSquared() > 0.01f && Vectors.Angle(candidate, excluded) < SafeLanesApart - Rounding)
                 continue;
             var angle = MinimumAngle(candidate, plan);
-            if (angle > bestAngle)
+            if (angle > bestAngle + Rounding)
                 (best, bestAngle) = (candidate, angle);
         }
 
