@@ -5,7 +5,8 @@ set DOTNET_CLI_TELEMETRY_OPTOUT=1
 set DOTNET_NOLOGO=1
 dotnet --list-sdks 2>nul | findstr /r "^[1-9][0-9][0-9]*\." >nul || goto missing
 if not exist "%~dp0out\Game\Tovrin.dll" echo Building Tovrin. The first time takes a minute.
-dotnet publish "%~dp0src\Game" -c Release -o "%~dp0out\Game" -v quiet -nologo -clp:ErrorsOnly || goto broken
+rem The output is named from the project: MSBuild trips over an apostrophe or a comma in an option.
+dotnet publish "%~dp0src\Game" -c Release -p:PublishDir=../../out/Game/ -v quiet -nologo -clp:ErrorsOnly || goto broken
 dotnet "%~dp0out\Game\Tovrin.dll" %*
 set result=%errorlevel%
 goto end

@@ -15,15 +15,16 @@ dotnet --list-sdks 2>/dev/null | grep -qE '^[1-9][0-9]+\.' ||
 # build PROJECT: restores it and builds it into out/.
 build() {
     [ -d "$root/out/${1##*/}" ] || echo "Building Tovrin. The first time takes a minute." >&2
-    publish "$1" "$root/out/${1##*/}"
+    publish "$1" "out/${1##*/}"
 }
 
 # publish PROJECT FOLDER OPTIONS...: silent unless it fails.
 publish() {
-    local log="$root/out/${2##*/}.txt"
+    local log="$root/out/${2##*/}.txt" up
+    up=$(sed 's:[^/][^/]*:..:g' <<<"$1") # from the project to the root: MSBuild trips over an apostrophe or a comma in an option
     mkdir -p "$root/out"
     # Into a file: the compiler stays in memory for the next build and would hold a pipe open.
-    dotnet publish "$root/$1" -c Release -o "$2" -v quiet -clp:ErrorsOnly "${@:3}" >"$log" 2>&1 </dev/null ||
+    dotnet publish "$root/$1" -c Release -p:PublishDir="$up/$2/" -v quiet -clp:ErrorsOnly "${@:3}" >"$log" 2>&1 </dev/null ||
         fail "$(cat "$log")"$'\n'"Tovrin could not be built: the lines above say why."
 }
 
