@@ -84,7 +84,7 @@ internal sealed class Gathering(Player player, Expedition expedition, Options op
                 yield return player.Click(Strip, "Leave or Rejoin");
             else
                 player.App.Input.Tap(Key.Escape);
-            yield return player.Wait(0.2f);
+            yield return player.Wait(0.5f); // sooner it would be a double click
         }
 
         yield return player.WaitUntil(() => !game.IsInSession && game.ChoosingHero, atMost: 10f, () => $"Leaving failed: {session.SessionNotice}");

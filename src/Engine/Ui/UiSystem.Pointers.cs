@@ -4,8 +4,11 @@ public sealed partial class UiSystem
 {
     private const int MouseId = 0; // touches count from 1
     private const float DragPixels = 10f; // at 1080 lines: less is a click by a shaking hand
+    private const float DoubleClickPixels = 30f; // at 1080 lines: a finger never taps the same place twice
+    private const float DoubleClickSeconds = 0.4f; // from the picture that follows the first click to the second press
 
     private readonly List<PointerEvent> pointers = [];
+    private (SceneObject? Control, Vector2 Place, double SeenSince) lastClick; // since when its result is on the screen, by the unscaled clock
 
     /// <summary>Whether the mouse points at something that a press would use.</summary>
     public bool IsMouseOnControl => Listener<IPointerDown>(FindPointer(MouseId)?.Target) != null;
@@ -50,6 +53,7 @@ public sealed partial class UiSystem
     {
         foreach (var pointer in pointers)
             pointer.IsPresent = false;
+        lastClick.SeenSince = Math.Min(lastClick.SeenSince, app.Clock.UnscaledTime);
         var mouse = app.Input.Mouse;
         if (mouse.LastUpdate > 0)
             Use(MouseId, mouse.Position, mouse.LeftButton.WasPressed, mouse.LeftButton.IsHeld, mouse.Scroll.Y);
@@ -71,12 +75,23 @@ public sealed partial class UiSystem
         pointer.IsPresent = isHeld || id == MouseId;
         pointer.Scroll = scroll;
         Move(pointer, position);
-        if (wasPressed && !IgnoresPress())
+        if (wasPressed && !IgnoresPress() && !EndsDoubleClick(pointer))
             Press(pointer);
         if (!isHeld && pointer.IsDown) // maybe in the same frame
             Release(pointer);
         if (scroll != 0f)
             Tell<IPointerScroll>(Listener<IPointerScroll>(pointer.Target), pointer, static (l, p) => l.PointerScroll(p));
+    }
+
+    /// <summary>Whether a press is the second one of a double click, on something that the first has just put there.</summary>
+    private bool EndsDoubleClick(PointerEvent pointer)
+    {
+        var (clicked, place, seenSince) = lastClick;
+        if (app.Clock.UnscaledTime - seenSince >= DoubleClickSeconds
+            || Vector2.Distance(pointer.Position, place) > DoubleClickPixels * app.Screen.Height / 1080f)
+            return false;
+        return pointer.Target?.GetInParents<UiSelectable>() is { } control
+            && (control.Owner == clicked ? !control.TakesDoubleClicks : ObjectAt(place)?.IsWithin(clicked) != true);
     }
 
     private PointerEvent? FindPointer(int id)
@@ -155,7 +170,11 @@ public sealed partial class UiSystem
         if (pointer.IsDragging)
             Tell<IPointerDrag>(pointer.Dragged, pointer, static (l, p) => l.PointerDragEnd(p));
         else if (pointer.Clickable.Exists() && Listener<IPointerClick>(pointer.Target) == pointer.Clickable)
+        {
+            lastClick = (pointer.Clickable, pointer.Position, double.PositiveInfinity); // until the next frame
             Tell<IPointerClick>(pointer.Clickable, pointer, static (l, p) => l.PointerClick(p));
+        }
+
         pointer.Clickable = pointer.Dragged = null;
     }
 

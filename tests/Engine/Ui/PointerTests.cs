@@ -81,6 +81,54 @@ public class PointerTests
         Assert.Equal(1, clicks);
     }
 
+    [Theory]
+    [InlineData(0.05f, 0f, false)]
+    [InlineData(0.35f, 0f, false)]
+    [InlineData(0f, 0.8f, false)] // pressed while the frame that brings the other button up is still being made
+    [InlineData(0.5f, 0f, true)]
+    public void ADoubleClickPressesNothingThatItHasBroughtUp(float secondsBetween, float longFrame, bool isPressed)
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var screen = game.AddScreen();
+        var clicks = new List<string>();
+        foreach (var name in (string[])["Open", "Start"])
+            screen.AddButton(name, 0, 0).Clicked += () => clicks.Add(name);
+        var start = game.Scene.Find("Start")!;
+        start.ActiveSelf = false;
+        game.Scene.Find("Open")!.Get<UiButton>()!.Clicked += () => start.ActiveSelf = true;
+
+        game.Click(50, 20);
+        game.App.Clock.FixedStep = MathF.Max(longFrame, 1f / 60f);
+        game.Frame();
+        game.App.Clock.FixedStep = 1f / 60f;
+        game.Run(secondsBetween);
+        game.Click(45, 25);
+        Assert.Equal(isPressed ? ["Open", "Start"] : ["Open"], clicks);
+    }
+
+    [Fact]
+    public void QuickClicksCountOnAButtonThatStaysAndOnItsNeighbour()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var screen = game.AddScreen();
+        var (step, beside) = (screen.AddButton("Step", 0, 0), screen.AddButton("Beside", 120, 0));
+        var clicks = new List<string>();
+        foreach (var button in (UiButton[])[step, beside])
+            button.Clicked += () => clicks.Add(button.Name);
+        step.Clicked += () => step.Rect.AnchoredPosition += new Vector2(10f, 0f); // as when the interface grows with each click
+
+        foreach (var x in (float[])[5, 15, 25, 119, 121])
+            game.Click(x, 20);
+        Assert.Equal(["Step", "Step", "Step", "Step", "Beside"], clicks);
+
+        beside.TakesDoubleClicks = false;
+        game.Click(121, 20);
+        Assert.Equal(5, clicks.Count);
+        game.Run(seconds: 0.5f);
+        game.Click(121, 20);
+        Assert.Equal(6, clicks.Count);
+    }
+
     [Fact]
     public void FingersActOnTheirOwn()
     {

@@ -26,6 +26,7 @@ public sealed class HubTests
 
         screens.Click("Close Hub");
         Assert.Equal("heroes", screens.Open);
+        screens.Run(seconds: 0.5f); // or it would be a double click
         screens.Click("Expedition Hub"); // it remembers the hero, and has no old news
         Assert.Equal(("장착 중", ""), (Palettes()[1].Status, screens.TextOf("Hub Message")));
 

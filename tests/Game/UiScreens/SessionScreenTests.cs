@@ -445,6 +445,9 @@ public sealed class SessionScreenTests
         SetOut(screens, host);
         screens.Press(Key.Escape);
         screens.Click("Pause Leave Expedition");
+        screens.Press(screens.Input.Mouse.LeftButton); // a double click only asks
+        Assert.Equal(("menu", true), (screens.Open, screens.Game.IsInSession));
+        screens.Run(seconds: 0.5f);
         for (var clicks = 0; clicks < 3; clicks++)
         {
             screens.Press(screens.Input.Mouse.LeftButton);
@@ -473,6 +476,7 @@ public sealed class SessionScreenTests
 
         screens.Run(seconds: 1f);
         screens.Press(screens.Input.Mouse.LeftButton);
+        screens.Press(screens.Input.Mouse.LeftButton); // nor does a double click on "rejoin" leave again
         screens.Until(() => Launcher.LocalPlayer != null, atMost: 1f);
     }
 

@@ -16,6 +16,7 @@ public sealed class SettingsScreenTests
         screens.BeginRun();
         screens.Click("Settings");
         Assert.True(screens.Game.IsPaused);
+        screens.Run(seconds: 0.5f); // or it would be a double click
         screens.Click("Close Settings");
         Assert.False(screens.Game.IsPaused);
         Assert.Null(screens.Selected);

@@ -43,6 +43,9 @@ public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerE
         }
     }
 
+    /// <summary>Whether a double click counts as two. Not where the first click makes the control mean something else.</summary>
+    public bool TakesDoubleClicks { get; set; } = true;
+
     public UiTints Tints { get; set; } = new();
 
     /// <summary>The graphic that shows the state. Unless set, the first one on the control's own object.</summary>

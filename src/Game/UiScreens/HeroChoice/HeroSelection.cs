@@ -213,7 +213,7 @@ public sealed class HeroSelection : ScreenPanel
         Ui.Hub.Close();
         Ui.Showcase.Close();
         if (IsShown(Ui.Result.Root))
-            App.Ui.IgnorePresses(SettleSeconds); // a double click on "new expedition" would begin one with whoever comes first
+            App.Ui.IgnorePresses(SettleSeconds); // a key pressed twice on "new expedition" would begin one with whoever comes first
     }
 
     private void ShowSeed() => (runSeedInput.Text, seedInField) = ($"{Game.RunSeed}", Game.RunSeed);

@@ -33,6 +33,7 @@ public sealed partial class PauseMenu : ScreenPanel
             () => Ui.Settings.Toggle(), out _);
         pauseLeaveButton = Row("Pause Leave Expedition", "원정 나가기", new(0.52f, 0.16f, 0.24f, 0.96f), y: 126f, height: 48f,
             RequestNetworkLeaveFromPause, out pauseLeaveText);
+        pauseLeaveButton.TakesDoubleClicks = false; // the second click is the answer to a question that has to be read
         DimWhenDisabled.Apply(pauseLeaveButton, pauseLeaveText);
         pauseQuitButton = Row("Quit Game", "게임 종료", new(0.58f, 0.2f, 0.24f), y: 50f, height: 54f, () => Ui.Quit.RequestQuitGame(), out _);
 

@@ -37,6 +37,7 @@ public sealed class SessionStrip : ScreenPanel
         networkJoinButton = Button("Join", "참가", new(0.28f, 0.25f, 0.52f, 0.96f), 582f, 76f, StartNetworkClient, "방 참가");
         networkLeaveButton = Button("Leave or Rejoin", "", new(0.52f, 0.22f, 0.28f, 0.96f), 666f, 92f, LeaveOrRejoin);
         (networkLeaveText, networkLeaveGroup) = (networkLeaveButton.Owner.GetInChildren<UiLabel>()!, networkLeaveButton.Add<UiGroup>());
+        networkLeaveButton.TakesDoubleClicks = false; // or who rejoins with one would leave again
         networkCopyButton = Button("Copy Lobby Code", "복사", new(0.18f, 0.34f, 0.45f, 0.96f), 766f, 76f, CopyCode, "방 코드 복사");
         networkInviteButton = Button("Invite Friends", "초대", new(0.18f, 0.44f, 0.34f, 0.96f), 850f, 76f,
             static session => session.OpenInviteOverlay(), "친구 초대");
