@@ -103,6 +103,9 @@ public class UiLabel : UiGraphic
         return new(x, origin.Y - text.Size.Height, 0f, text.Size.Height);
     }
 
+    /// <summary>The character of a single line before which a caret would stand nearest to a place.</summary>
+    internal int IndexAt(float x) => Fit().IndexAt(x - CaretAt(0).X);
+
     /// <summary>The top of the first line, at the left, the middle or the right as the alignment says.</summary>
     private Vector2 OriginOf(TextLayout text)
     {

@@ -133,6 +133,21 @@ public class TextFieldTests
         Assert.Equal(0, pixels.GetPixelColor(200, 1060).Alpha);
     }
 
+    /// <summary>Measured from its start for every sign, such a text would keep the game busy for minutes.</summary>
+    [Fact]
+    public void AClickFindsItsPlaceInAPastedBookAtOnce()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var (field, _) = AddField(game);
+        var book = field.Text = new('8', 300_000);
+        game.Click(150, 20);
+        game.PressKey(Key.End);
+        game.Click(12, 20);
+        game.App.Input.Type("x");
+        game.Frame();
+        Assert.InRange(field.Text.IndexOf('x'), book.Length - 25, book.Length - 15); // as many as the field shows
+    }
+
     [Fact]
     public void APadWritesSignBySign()
     {

@@ -71,6 +71,22 @@ internal sealed class TextLayout
         return width * style.Size;
     }
 
+    /// <summary>The character of a single line that begins nearest to a distance from its start, or the end of the text.</summary>
+    public int IndexAt(float distance)
+    {
+        var (index, width) = (0, 0f);
+        foreach (var rune in Plain.EnumerateRunes())
+        {
+            var advance = Font.Find(rune.Value).Advance;
+            if ((width + 0.5f * advance) * style.Size >= distance)
+                break;
+            width += advance;
+            index += rune.Utf16SequenceLength;
+        }
+
+        return index;
+    }
+
     private void BreakLines()
     {
         lines.Clear();

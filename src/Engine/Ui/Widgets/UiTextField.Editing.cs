@@ -236,13 +236,5 @@ public sealed partial class UiTextField
         => place < Text.Length - 1 && char.IsHighSurrogate(Text[place]) ? place + 2 : Math.Min(place + 1, Text.Length);
 
     private int PlaceAt(Vector2 screenPoint)
-    {
-        if (!Label.Exists())
-            return Text.Length;
-        var x = Label.Rect.FromScreen(screenPoint).X;
-        var place = 0;
-        while (place < Text.Length && (Label.CaretAt(place).X + Label.CaretAt(After(place)).X) * 0.5f < x)
-            place = After(place);
-        return place;
-    }
+        => Label.Exists() ? Math.Min(Label.IndexAt(Label.Rect.FromScreen(screenPoint).X), Text.Length) : Text.Length;
 }
