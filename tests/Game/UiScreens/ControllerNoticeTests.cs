@@ -48,6 +48,22 @@ public sealed class ControllerNoticeTests
         Assert.False(Screens.Launcher.IsRunning);
     }
 
+    [Theory]
+    [InlineData(800, 600, UiScaleSettings.Default)]
+    [InlineData(600, 1024, UiScaleSettings.Default)]
+    [InlineData(960, 1080, UiScaleSettings.ExtraLarge)]
+    public void TheLanguageButtonCoversNoPartOfTheNotice(int width, int height, int uiSize)
+    {
+        using var screens = new Screens(width, height);
+        UiScaleSettings.Set(uiSize);
+        screens.Press(screens.Pad.LeftShoulder);
+        screens.Input.Unplug(screens.Pad);
+        screens.Run(seconds: 0.1f);
+        var notice = screens.Rect(Notice).ScreenRect;
+        Assert.False(notice.Overlaps(screens.Rect("UI Language").ScreenRect));
+        Assert.True(screens.Rect("Safe Area").ScreenRect.Encloses(notice));
+    }
+
     /// <summary>A thumb that still lies on the button must not throw the player back into the fight.</summary>
     [Fact]
     public void AReturnedControllerIsHeardOnceItWasLetGo()

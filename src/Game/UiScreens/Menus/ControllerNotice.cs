@@ -122,8 +122,10 @@ public sealed class ControllerNotice : ScreenPanel
         var safe = SafeRoot.LocalRect;
         var status = IsShown(Ui.Status.Root) ? Ui.Status.Root.RectIn(SafeRoot) : (Rect?)null;
         var isInFight = status != null && !IsStandingStill;
+        var languages = Ui.Languages.Button.Rect;
         var room = Ui.Settings.IsOpen ? RoomBesideSettings()
             : status != null ? safe.Max.X - CornerButtonsWidth - status.Value.Max.X - 24f
+            : IsShown(languages) ? RoomLeftOf(languages)
             : 0f;
         var hasRoom = !isInFight && room >= NarrowestCornerNotice;
         var size = SizeConnectionNotice(Math.Clamp(safe.Width - 44f, 1f, hasRoom ? MathF.Min(room, WidestNotice) : WidestNotice));
@@ -135,8 +137,10 @@ public sealed class ControllerNotice : ScreenPanel
             Root.Place(TopCenter, new(0f, -26f), size);
         else if (Ui.Settings.IsOpen)
             Root.Place(TopLeft, new(22f, -26f), size);
-        else
+        else if (status != null)
             Root.Place(TopRight, new(-CornerButtonsWidth, -26f), size);
+        else // as near to the middle as the language button allows
+            Root.Place(TopCenter, new(MathF.Min(languages.RectIn(SafeRoot).X - PanelGap - 0.5f * size.X - safe.Center.X, 0f), -26f), size);
     }
 
     private void PresentDisconnect()
@@ -220,11 +224,9 @@ public sealed class ControllerNotice : ScreenPanel
 
     /// <summary>The width beside the settings, or where those fill a narrow window, above them and beside the language button.</summary>
     private float RoomBesideSettings()
-    {
-        var left = SafeRoot.LocalRect.X + 44f;
-        var room = Ui.Settings.Panel.RectIn(SafeRoot).X - left;
-        return room >= NarrowestCornerNotice ? room : Ui.Languages.Button.Rect.RectIn(SafeRoot).X - left;
-    }
+        => RoomLeftOf(Ui.Settings.Panel) is >= NarrowestCornerNotice and var room ? room : RoomLeftOf(Ui.Languages.Button.Rect);
+
+    private float RoomLeftOf(UiRect panel) => panel.RectIn(SafeRoot).X - (SafeRoot.LocalRect.X + 44f);
 
     /// <summary>Wraps the texts into a width, and returns the size of the notice around them.</summary>
     private Vector2 SizeConnectionNotice(float width)
