@@ -18,7 +18,6 @@ internal sealed class UdpSocket
     private const int MostWaitingBytes = 1024 * 1024; // from one peer: what a host sends its guest in a minute
     private const int EventBytes = 100; // what each packet takes up beside its payload
     private const int ResendMs = 100; // the default grows with the library's own round trip, which loss inflates: that held events back for a second
-    private const int QueueingMs = 200; // an answer that takes so much longer than the quickest has queued on a thin line
     private const int PingMs = 250; // the library takes over a changed interval only with its pings
     private const int LastSendMs = 40;
     private const int LingerMs = 1500;
@@ -81,9 +80,9 @@ internal sealed class UdpSocket
     {
         if (seconds == 0 || !peers.TryGetValue(peer, out var target))
             return; // nothing was measured yet
-        var inbox = (Inbox)target.Tag;
-        inbox.QuickestAnswer = Math.Min(inbox.QuickestAnswer, seconds);
-        target.ResendFixedDelay = (seconds - inbox.QuickestAnswer) * 1000 > QueueingMs ? (float)seconds * 1000 : ResendMs;
+        var answers = ((Inbox)target.Tag).Answers;
+        answers.Note(seconds);
+        target.ResendFixedDelay = answers.AreQueueing ? (float)seconds * 1000 : ResendMs;
     }
 
     public TransportEvent Poll()
@@ -193,8 +192,8 @@ internal sealed class UdpSocket
     private sealed class Inbox(ulong id)
     {
         public readonly ulong Id = id;
+        public readonly AnswerTimes Answers = new();
         public int WaitingBytes;
-        public double QuickestAnswer = double.MaxValue; // in seconds
     }
 
     private sealed class Quiet : INetLogger

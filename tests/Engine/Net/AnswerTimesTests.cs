@@ -1,0 +1,22 @@
+namespace Pellwicks.Tovrin.Tests.Engine.Net;
+
+public sealed class AnswerTimesTests
+{
+    [Theory]
+    [InlineData(0.8, 0.8, 1, false)] // a long line from the start
+    [InlineData(0.04, 0.35, 1, true)]
+    [InlineData(0.04, 0.35, 160, false)] // after 40 s it is simply longer
+    [InlineData(0.04, 1, 5000, true)] // somebody else fills the line for 20 minutes
+    public void SlowerAnswersQueueUnlessTheLineHasBecomeLonger(double first, double then, int answers, bool areQueueing)
+    {
+        var times = new AnswerTimes();
+        times.Note(first);
+        for (var i = 0; i < answers; i++)
+            times.Note(then);
+        Assert.Equal(areQueueing, times.AreQueueing);
+
+        times.Note(0.04); // the line is quick again, and its next queue shows at once
+        times.Note(0.35);
+        Assert.True(times.AreQueueing);
+    }
+}
