@@ -5,6 +5,20 @@ namespace Tarnu.Engine;
 /// <summary>Reads what the display under a window offers.</summary>
 internal static unsafe class Displays
 {
+    /// <summary>Finds the part of a display that the desktop's bars leave to windows.</summary>
+    /// <returns>
+    /// False when that is a strip at most, and the room is the whole display then. X11 has one area for the windows of all displays, which
+    /// may end at a bar between two of them.
+    /// </returns>
+    public static bool FindRoom(SDL_DisplayID display, out SDL_Rect room)
+    {
+        SDL_Rect whole, free;
+        SDL3.SDL_GetDisplayBounds(display, &whole);
+        var isFree = SDL3.SDL_GetDisplayUsableBounds(display, &free) && free.w > whole.w / 2 && free.h > whole.h / 2;
+        room = isFree ? free : whole;
+        return isFree;
+    }
+
     /// <summary>Updates the screen's resolutions and safe area: at the start and whenever the system reports another display or place.</summary>
     public static void Read(SDL_Window* window, Screen screen)
     {

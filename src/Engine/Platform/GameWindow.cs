@@ -163,9 +163,8 @@ public sealed unsafe class GameWindow : IDisposable
             using var displays = SDL_GetDisplays();
             for (var i = 0; i < (displays?.Count ?? 0); i++)
             {
-                SDL_Rect room; // a smaller display would show only a part of the window
-                if (SDL_GetDisplayUsableBounds(displays![i], &room))
-                    smallest = (Math.Min(smallest.Width, room.w - FrameWidth), Math.Min(smallest.Height, room.h - FrameHeight));
+                Displays.FindRoom(displays![i], out var room); // a smaller display would show only a part of the window
+                smallest = (Math.Min(smallest.Width, room.w - FrameWidth), Math.Min(smallest.Height, room.h - FrameHeight));
             }
 
             SDL_SetWindowMinimumSize(made, smallest.Width, smallest.Height);
@@ -265,16 +264,16 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="keepsSize">Only moves it. The picture that was drawn for it would not fit otherwise.</param>
     private void PlaceInTheMiddle(bool keepsSize = false)
     {
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
-            return;
+        var isFree = Displays.FindRoom(SDL_GetDisplayForWindow(window), out var room);
         var density = SDL_GetWindowPixelDensity(window);
         var width = Math.Min((int)(size.Width / density), room.w - FrameWidth);
         var height = Math.Min((int)(size.Height / density), room.h - FrameHeight);
-        if (keepsSize)
+        if (keepsSize && isFree)
             SDL_GetWindowSize(window, &width, &height);
         else
-            Resize(width, height);
+            Resize(width, height); // also a new window, which the desktop makes small where it leaves no room
+        if (isShown && !isFree)
+            return; // the desktop finds a better place there than it lets the game choose
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right); // 0 while they are not known
         SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);

@@ -27,6 +27,32 @@ public sealed unsafe class GameWindowTests
         }
     }
 
+    /// <summary>X11 has one area for the windows of all displays. A bar between two leaves nothing of one of them, or a strip.</summary>
+    [WindowFact]
+    public void AWindowHasItsSizeWhereTheDesktopLeavesNoRoom()
+    {
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        Assert.SkipUnless(SDL_GetCurrentVideoDriver() == "x11", "This screen is not one of X11.");
+        using var windows = SDL_GetWindows()!;
+        var display = SDL_GetPointerProperty(SDL_GetWindowProperties(windows[0]), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        var (root, area) = (DefaultRootWindow(display), InternAtom(display, "_NET_WORKAREA", 0));
+        var desktop = game.App.Screen.Desktop;
+        try
+        {
+            foreach (var (height, free) in ((int, int)[])[(360, 0), (400, 40)])
+            {
+                ChangeProperty(display, root, area, Cardinal, 32, 0, [0, desktop.Height - free, desktop.Width, desktop.Height], 4);
+                game.App.Screen.Request(640, height, WindowMode.Window);
+                game.Frame();
+                Assert.Equal((640, height), (game.App.Screen.Width, game.App.Screen.Height));
+            }
+        }
+        finally
+        {
+            DeleteProperty(display, root, area);
+        }
+    }
+
     /// <summary>
     /// Whoever starts on a full screen would else see a small black window first, and then a cropped picture. So would they on a display
     /// that is smaller than the smallest window.
@@ -129,6 +155,20 @@ public sealed unsafe class GameWindowTests
         Synchronize(display, 0);
         Assert.Contains(game.Lines, static line => line.Message == "X11 answered request 4 with error 3.");
     }
+
+    private const nint Cardinal = 6; // the type of the numbers in a property
+
+    [DllImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
+    private static extern nint DefaultRootWindow(nint display);
+
+    [DllImport("libX11.so.6", EntryPoint = "XInternAtom")]
+    private static extern nint InternAtom(nint display, string name, int onlyIfExists);
+
+    [DllImport("libX11.so.6", EntryPoint = "XChangeProperty")]
+    private static extern int ChangeProperty(nint display, nint window, nint name, nint type, int bits, int mode, nint[] values, int count);
+
+    [DllImport("libX11.so.6", EntryPoint = "XDeleteProperty")]
+    private static extern int DeleteProperty(nint display, nint window, nint name);
 
     [DllImport("libX11.so.6", EntryPoint = "XDestroyWindow")]
     private static extern int DestroyWindow(nint display, nint window);
