@@ -5,17 +5,21 @@ namespace Tarnu.Engine;
 /// <summary>Reads what the display under a window offers.</summary>
 internal static unsafe class Displays
 {
-    /// <summary>Finds the part of a display that the desktop's bars leave to windows.</summary>
+    private const float FrameWidth = 16f, FrameHeight = 56f; // enough for any desktop's: without it a window may lose its title bar
+
+    /// <summary>Finds the part of a display that the desktop's bars leave to windows, and the largest size of one without its frame.</summary>
     /// <returns>
     /// False when that is a strip at most, and the room is the whole display then. X11 has one area for the windows of all displays, which
     /// may end at a bar between two of them.
     /// </returns>
-    public static bool FindRoom(SDL_DisplayID display, out SDL_Rect room)
+    public static bool FindRoom(SDL_DisplayID display, out SDL_Rect room, out (int Width, int Height) largest)
     {
         SDL_Rect whole, free;
         SDL3.SDL_GetDisplayBounds(display, &whole);
         var isFree = SDL3.SDL_GetDisplayUsableBounds(display, &free) && free.w > whole.w / 2 && free.h > whole.h / 2;
         room = isFree ? free : whole;
+        var scale = SDL3.SDL_GetDisplayContentScale(display); // frames grow with the texts
+        largest = (room.w - (int)(FrameWidth * scale), room.h - (int)(FrameHeight * scale));
         return isFree;
     }
 

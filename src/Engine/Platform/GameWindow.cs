@@ -14,7 +14,6 @@ public sealed class NoWindowException(string message) : Exception(message);
 public sealed unsafe class GameWindow : IDisposable
 {
     private const ulong MostMillisecondsToWait = 500; // for the desktop to change the window
-    private const int FrameWidth = 16, FrameHeight = 56; // enough for any desktop's: without it a window may lose its title bar
     private const int HiddenFrameRate = 30; // nothing waits for the display then, and the game would take a whole processor
 
     private readonly App app;
@@ -163,8 +162,8 @@ public sealed unsafe class GameWindow : IDisposable
             using var displays = SDL_GetDisplays();
             for (var i = 0; i < (displays?.Count ?? 0); i++)
             {
-                Displays.FindRoom(displays![i], out var room); // a smaller display would show only a part of the window
-                smallest = (Math.Min(smallest.Width, room.w - FrameWidth), Math.Min(smallest.Height, room.h - FrameHeight));
+                Displays.FindRoom(displays![i], out _, out var largest); // a smaller display would show only a part of the window
+                smallest = (Math.Min(smallest.Width, largest.Width), Math.Min(smallest.Height, largest.Height));
             }
 
             SDL_SetWindowMinimumSize(made, smallest.Width, smallest.Height);
@@ -264,10 +263,10 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="keepsSize">Only moves it. The picture that was drawn for it would not fit otherwise.</param>
     private void PlaceInTheMiddle(bool keepsSize = false)
     {
-        var isFree = Displays.FindRoom(SDL_GetDisplayForWindow(window), out var room);
+        var isFree = Displays.FindRoom(SDL_GetDisplayForWindow(window), out var room, out var largest);
         var density = SDL_GetWindowPixelDensity(window);
-        var width = Math.Min((int)(size.Width / density), room.w - FrameWidth);
-        var height = Math.Min((int)(size.Height / density), room.h - FrameHeight);
+        var width = Math.Min((int)(size.Width / density), largest.Width);
+        var height = Math.Min((int)(size.Height / density), largest.Height);
         if (keepsSize && isFree)
             SDL_GetWindowSize(window, &width, &height);
         else
