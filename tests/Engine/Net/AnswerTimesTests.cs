@@ -19,4 +19,14 @@ public sealed class AnswerTimesTests
         times.Note(0.35);
         Assert.True(times.AreQueueing);
     }
+
+    [Fact]
+    public void AQueueThatIsShortNowAndThenDoesNotPassForALongerLine()
+    {
+        var times = new AnswerTimes();
+        times.Note(0.04);
+        for (var i = 0; i < 1000; i++)
+            times.Note(i % 80 == 0 ? 0.15 : 0.34);
+        Assert.True(times.AreQueueing);
+    }
 }
