@@ -19,6 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly App app;
     private readonly FrameLimit limit = new();
     private readonly XErrors? xErrors;
+    private readonly WaylandDesktop? wayland;
     private readonly SDL_GLContextState* context;
     private SDL_Window* window;
     private bool isShown;
@@ -32,6 +33,8 @@ public sealed unsafe class GameWindow : IDisposable
             throw new NoWindowException($"The game needs a screen, and none was found ({SDL_GetError()}).");
         if (SDL_GetCurrentVideoDriver() == "x11")
             xErrors = new(app.Log);
+        if (SDL_GetCurrentVideoDriver() == "wayland")
+            wayland = new(SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0));
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -87,6 +90,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal void PollEvents()
     {
+        if (HasLostDesktop())
+            return;
         SDL_Event e;
         var isFocused = HasFocus; // some desktops take it for a moment when the window's mode changes
         while (SDL_PollEvent(&e))
@@ -125,6 +130,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Shows the picture that was drawn since the last call, and the window with the first one.</summary>
     internal void Show()
     {
+        if (HasLostDesktop())
+            return;
         if (!isShown) // once: a Mac also calls a window hidden when its player hides the game
         {
             isShown = true;
@@ -142,6 +149,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         app.Screen.RequestChanged -= ApplyRequests;
+        wayland?.Dispose();
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)
@@ -185,6 +193,15 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_DestroySurface(surface);
     }
 
+    /// <summary>Ends the game with its desktop. To ask first keeps SDL from waiting for one that has ended.</summary>
+    private bool HasLostDesktop()
+    {
+        if (wayland?.HasEnded() != true)
+            return false;
+        app.Quit();
+        return true;
+    }
+
     private void ChangeFocus(bool focused)
     {
         if (HasFocus == focused)
@@ -205,6 +222,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void ApplyRequests()
     {
+        if (HasLostDesktop())
+            return;
         var screen = app.Screen;
         SDL_GL_SetSwapInterval(screen.VSync ? 1 : 0);
         if (mode == screen.Mode && size == screen.Requested)
