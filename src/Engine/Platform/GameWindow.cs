@@ -283,6 +283,8 @@ public sealed unsafe class GameWindow : IDisposable
     private void PlaceInTheMiddle(bool keepsSize = false)
     {
         var isFree = Displays.FindRoom(SDL_GetDisplayForWindow(window), out var room, out var largest);
+        if (room.w == 0)
+            return; // no display is left
         var density = SDL_GetWindowPixelDensity(window);
         var width = Math.Min((int)(size.Width / density), largest.Width);
         var height = Math.Min((int)(size.Height / density), largest.Height);
