@@ -43,6 +43,31 @@ public sealed class JoiningTests
     }
 
     [Fact]
+    public void AGuestSeesItsOwnHeroInTheColoursThatItsFriendsSee()
+    {
+        using var party = new OnlineParty(players: 1);
+        var guest = party.Add();
+        guest.Do(static _ =>
+        {
+            SaveGameRepository.Data.Progression = new() { BankedShards = 900, Roles = [new() { Experience = 600 }] };
+            MetaProgression.InvalidateCache();
+        });
+
+        PutOn(PellwickCosmeticId.Radiant);
+        party.Join(guest);
+        AssertSeenIn(PellwickCosmeticId.Radiant);
+        PutOn(PellwickCosmeticId.Eclipse); // while the host waits
+        party.Run(seconds: 0.5f);
+        AssertSeenIn(PellwickCosmeticId.Eclipse);
+
+        void PutOn(PellwickCosmeticId palette)
+            => guest.Do(_ => Assert.True(MetaProgression.TryAcquireOrEquipCosmetic(HeroRoleId.Ridu, palette, out var _)));
+
+        void AssertSeenIn(PellwickCosmeticId palette)
+            => Assert.Equal((palette, palette), (guest.Hero.Visual.CosmeticId, party.Host.TwinOf(guest)!.PresentationVisual.CosmeticId));
+    }
+
+    [Fact]
     public void PlayersOfEqualNamesAreToldApartAndKeepTheirNumbersUnderTheNextHost()
     {
         using var party = new OnlineParty(players: 3);

@@ -37,7 +37,7 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
     {
         if (twin.RestoreRevision > restoredRevision)
             Restore();
-        SubmitCosmeticIfChanged();
+        WearEquippedCosmetic();
         Submit();
         FollowHost();
     }
@@ -72,13 +72,15 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
         ReadCounts();
     }
 
-    private void SubmitCosmeticIfChanged()
+    private void WearEquippedCosmetic()
     {
         var cosmetic = MetaProgression.GetEquippedCosmetic(Hero.RoleId);
         if (cosmetic == submittedCosmetic)
             return;
         submittedCosmetic = cosmetic;
         twin.Remote.RequestCosmeticRpc.Send(cosmetic);
+        if (Hero.Visual.CosmeticId != cosmetic) // the start of a run dresses the host's hero alone
+            Hero.Visual.Configure(Hero.Role);
     }
 
     private void Submit()
