@@ -396,6 +396,26 @@ public sealed class OverlayTests
         Assert.All(badges, badge => Assert.DoesNotContain(pins, pin => badge.ScreenRect.Overlaps(pin.ScreenRect)));
     }
 
+    [Fact]
+    public void TheFallenBehindABossHaveOneSignEach()
+    {
+        using var run = new TestRun(options: new() { Width = 1920, Height = 1080 }).Begin(companions: true);
+        run.BeatEnemies();
+        var boss = run.Game.SpawnEnemy(new(0f, 0f, -1.2f), EnemyArchetype.SwarmHeart, delay: 1000f, EliteModifier.None)!;
+        boss.Owner.LocalScale *= 2f;
+        var (fallen, standing) = (run.Game.Companions[0], run.Game.Companions[1]);
+        (fallen.Position, standing.Position, standing.Enabled) = (new(0f, 1f, 0.9f), new(0f, 1f, 1.8f), false);
+        run.Run(6f);
+        fallen.TakeDamage(1000f);
+        run.Hero.TakeDamage(1000f);
+        run.Run(0.5f);
+        Assert.Equal((2, 1), (Shown(run, "Rescue Contrast").Count, Shown(run, "Identity").Count));
+
+        (fallen.Position, boss.Position) = (new(-9f, 1f, -0.8f), new(-8f, 1f, -2f)); // too near to the edge of the picture for a label
+        run.Run(2f);
+        Assert.Single(Shown(run, "Identity"));
+    }
+
     private static List<UiRect> Shown(TestRun run, params string[] names)
     {
         var all = new List<UiRect>();

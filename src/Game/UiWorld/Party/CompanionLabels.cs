@@ -65,6 +65,14 @@ internal sealed class CompanionLabels
                 label.Hide();
     }
 
+    public bool HasRescueLabel(CharacterVisual hero)
+    {
+        foreach (var label in labels)
+            if (label is { IsShown: true, IsRescue: true } && label.Hero == hero)
+                return true;
+        return false;
+    }
+
     public bool OverlapsRescueLabel(Rect candidate)
     {
         foreach (var label in labels)

@@ -85,7 +85,8 @@ public sealed class ProtectedCharacterLocatorHud : Component
         var (hero, labels) = (slot.Hero!.Visual, overlay.CompanionLabels);
         var pin = Rect.FromCenter(slot.PinPoint, new(PinSize));
         slot.ShowPin(isCovered: labels.OverlapsRescueLabel(pin) || overlay.Canvas.Hud.Overlaps(HudKind.LocalHero, pin));
-        if (slot.IsLocal && !slot.IsTargeted && overlay.LocalHeroLocator.IsShown) // which says the same, and larger
+        var hasLabel = labels.HasRescueLabel(hero) || (slot.IsLocal && overlay.LocalHeroLocator.IsShown);
+        if (hasLabel && !slot.IsTargeted) // which says the same, and larger
         {
             slot.HideBadge();
             return true;
