@@ -252,6 +252,19 @@ public sealed class RunScreenTests
         }
     }
 
+    [Fact]
+    public void TheResultNamesTheMasteryThatWasReached()
+    {
+        using var run = new TestRun();
+        SaveGameRepository.Data.Progression = new() { Roles = [new() { Experience = 119 }] };
+        MetaProgression.InvalidateCache();
+        run.Begin();
+        run.Game.PlayerDefeated();
+        run.Frame();
+        run.Until(() => run.Label("Mastery Breakdown").Text.Contains("달성"));
+        Assert.EndsWith("\n숙련도 2 달성", run.Label("Mastery Breakdown").Text);
+    }
+
     [Theory]
     [InlineData("가나다라마바사아자차카타파하", 9, "가나다라마바사아…")]
     [InlineData("<b>ridu</b>\nnext", 18, "BRIDU/B NEXT")]

@@ -18,9 +18,9 @@ public sealed class ResultScreen : DecisionScreen
     private readonly Readout<(bool IsComplete, int Run, int Relic, int Vault)> resultRewardCopy = new(static reward =>
         CombatHudText.ResultReward(reward.IsComplete, reward.Run, reward.Relic, reward.Vault));
 
-    private readonly Readout<(string Hero, int Level, int Gained, int Experience, bool HasRisen)> resultMasteryCopy = new(static mastery =>
+    private readonly Readout<(string Hero, int Level, int Gained, int Experience, int? Reached)> resultMasteryCopy = new(static mastery =>
         $"{mastery.Hero.ToUpperInvariant()} 숙련도 {mastery.Level}\n경험치 +{mastery.Gained} · 누적 {mastery.Experience}"
-        + (mastery.HasRisen ? $"\n숙련도 {mastery.Level} 달성" : ""));
+        + (mastery.Reached is { } reached ? $"\n숙련도 {reached} 달성" : ""));
 
     private readonly UiRect backdrop;
     private double resultRevealStartTime; // on the unscaled clock
@@ -151,7 +151,7 @@ public sealed class ResultScreen : DecisionScreen
         var experience = Maths.RoundToInt(won.PreviousExperience + (won.NewExperience - won.PreviousExperience) * mastery);
         resultMasteryText.Text = resultMasteryCopy.Of((HeroRoleCatalog.Get(Game.ResultRole).DisplayName,
             mastery >= 1f ? won.NewLevel : won.PreviousLevel, Maths.RoundToInt(mastery * won.Experience), experience,
-            won.LeveledUp && mastery >= 0.9f));
+            won.LeveledUp && mastery >= 0.9f ? won.NewLevel : null));
         resultMasteryFill.Fill = mastery * MetaProgression.GetMasteryProgress(experience);
     }
 
