@@ -35,6 +35,33 @@ public sealed class PartyDecisionTests
         }
     }
 
+    [Fact]
+    public void ThePartyChoosesItsBlessingsInTheLastRoomWhoeverJoinsOrLeavesMeanwhile()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        party.ClearRoom();
+        party.Host.Do(static host => host.Game.ChooseRoute(0));
+        party.Run(seconds: 0.3f);
+        AssertAllSee(room: 1, portals: 1);
+
+        party.Join(party.Add());
+        party.Run(seconds: 3f); // until everybody knows the next host
+        party.Quit(party.Host);
+        party.Until(() => party.Members.All(static member => member.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }));
+        AssertAllSee(room: 1, portals: 1);
+
+        foreach (var member in party.Members)
+            member.Do(static own => own.Game.ChooseBlessing(0));
+        party.Until(() => party.Members.All(static member => member.Game.IsFightOn));
+        AssertAllSee(room: 2, portals: 0);
+
+        void AssertAllSee(int room, int portals) => Assert.All(party.Members, member => Assert.Equal((1, portals),
+            (CountOf(member, $"Room Dressing {room}"), CountOf(member, "Rift Route Portal"))));
+
+        static int CountOf(OnlineParty.Member member, string name) => member.App.Scene.First<ExpeditionRoomEnvironment>()!.Owner.Children.ToArray()
+            .Count(child => child.Name.StartsWith(name, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(false, 0.18f)]
     [InlineData(true, 6f)]

@@ -87,7 +87,9 @@ public sealed partial class TovrinGame
         var missedAs = ledger.MeetParty(run);
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
-        if (isNextRoom)
+        if (isNextRoom && next == RunPhase.BlessingChoice)
+            roomEnvironment.PreparePortal(CurrentRoom); // blessings are chosen in the last room
+        else if (isNextRoom || (Phase == RunPhase.BlessingChoice && next != Phase))
             ShowRoom();
 
         var isTransitionOver = next == RunPhase.Transition && Phase == RunPhase.Fight && !isNextRoom; // a late snapshot must not bring it back
