@@ -285,18 +285,24 @@ public sealed unsafe class GameWindow : IDisposable
         var isFree = Displays.FindRoom(SDL_GetDisplayForWindow(window), out var room, out var largest);
         if (room.w == 0)
             return; // no display is left
+
         var density = SDL_GetWindowPixelDensity(window);
-        var width = Math.Min((int)(size.Width / density), largest.Width);
-        var height = Math.Min((int)(size.Height / density), largest.Height);
+        int smallestWidth, smallestHeight;
+        SDL_GetWindowMinimumSize(window, &smallestWidth, &smallestHeight);
+        var width = Fit(size.Width, smallestWidth, largest.Width);
+        var height = Fit(size.Height, smallestHeight, largest.Height);
         if (keepsSize && isFree)
             SDL_GetWindowSize(window, &width, &height);
         else
             Resize(width, height); // also a new window, which the desktop makes small where it leaves no room
         if (isShown && !isFree)
             return; // the desktop finds a better place there than it lets the game choose
+
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right); // 0 while they are not known
         SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);
+
+        int Fit(int pixels, int least, int most) => Math.Max(least, Math.Min((int)(pixels / density), most));
     }
 
     private void Resize(int width, int height)

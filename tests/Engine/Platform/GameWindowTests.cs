@@ -11,17 +11,17 @@ public sealed unsafe class GameWindowTests
     [WindowFact]
     public void AWindowFitsTheScreenAndStandsInItsMiddle()
     {
-        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180 });
+        using var game = new TestApp(options: new() { HasWindow = true, Width = 320, Height = 180, SmallestWindow = (480, 270) });
         using var windows = SDL_GetWindows()!;
         var desktop = game.App.Screen.Desktop;
-        foreach (var (width, height) in ((int, int)[])[(640, 360), (desktop.Width + 200, desktop.Height + 100)])
+        foreach (var (width, height) in ((int, int)[])[(640, 360), (400, 300), (desktop.Width + 200, desktop.Height + 100)])
         {
             game.App.Screen.Request(width, height, WindowMode.Window);
             game.Frame();
             SDL_SyncWindow(windows[0]); // the screen answers late
             int x, y;
             SDL_GetWindowPosition(windows[0], &x, &y);
-            var shown = (Math.Min(width, desktop.Width - 16), Math.Min(height, desktop.Height - 56));
+            var shown = (Math.Clamp(width, 480, desktop.Width - 16), Math.Clamp(height, 270, desktop.Height - 56));
             Assert.Equal(shown, (game.App.Screen.Width, game.App.Screen.Height));
             Assert.Equal(((desktop.Width - shown.Item1) / 2, (desktop.Height - shown.Item2) / 2), (x, y));
         }
