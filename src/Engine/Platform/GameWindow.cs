@@ -137,7 +137,7 @@ public sealed unsafe class GameWindow : IDisposable
             isShown = true;
             SDL_ShowWindow(window);
             if (mode == WindowMode.Window)
-                PlaceInTheMiddle(keepsSize: true); // the width of its frame is known only now
+                PlaceInTheMiddle(keepsSize: wayland == null); // only now are its frame's width and, on Wayland, its pixel density known
             else if (OperatingSystem.IsLinux())
                 WaitFor(CoversTheDisplay); // or the picture would appear in an ordinary window first
         }
@@ -302,14 +302,14 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right); // 0 while they are not known
         SDL_SetWindowPosition(window, room.x + (room.w - width + left - right) / 2, room.y + (room.h - height + top - bottom) / 2);
 
-        int Fit(int pixels, int least, int most) => Math.Max(least, Math.Min((int)(pixels / density), most));
+        int Fit(int pixels, int least, int most) => Math.Max(least, Math.Min((int)MathF.Round(pixels / density), most));
     }
 
     private void Resize(int width, int height)
     {
         if (!isShown && HasSize())
             return;
-        if (!isShown && SDL_GetCurrentVideoDriver() == "wayland")
+        if (!isShown && wayland != null)
         {
             // The first picture there has the size in which its window was made, and would be cropped.
             var former = window;
