@@ -25,7 +25,7 @@ internal sealed partial class WaylandDesktop : IDisposable
 
     public bool HasEnded()
     {
-        timer.Change(MostTimeToLeave, Timeout.InfiniteTimeSpan); // starts anew as long as the game asks
+        timer.Change(MostTimeToLeave, MostTimeToLeave); // starts anew as long as the game asks; a desktop may hang for long before it ends
         return ErrorOf(connection) != 0;
     }
 
