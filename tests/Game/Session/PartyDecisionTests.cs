@@ -39,24 +39,40 @@ public sealed class PartyDecisionTests
     public void ThePartyChoosesItsBlessingsInTheLastRoomWhoeverJoinsOrLeavesMeanwhile()
     {
         using var party = new OnlineParty(players: 2).Begin();
-        party.ClearRoom();
-        party.Host.Do(static host => host.Game.ChooseRoute(0));
-        party.Run(seconds: 0.3f);
-        AssertAllSee(room: 1, portals: 1);
-
-        party.Join(party.Add());
-        party.Run(seconds: 3f); // until everybody knows the next host
-        party.Quit(party.Host);
-        party.Until(() => party.Members.All(static member => member.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }));
-        AssertAllSee(room: 1, portals: 1);
-
-        foreach (var member in party.Members)
-            member.Do(static own => own.Game.ChooseBlessing(0));
+        ClearRoomAndChooseRoute();
+        AssertAllSee(room: 1, portals: 1, areRingsThere: true);
+        ChooseBlessings();
+        AssertAllSee(room: 2, portals: 1);
         party.Until(() => party.Members.All(static member => member.Game.IsFightOn));
         AssertAllSee(room: 2, portals: 0);
 
-        void AssertAllSee(int room, int portals) => Assert.All(party.Members, member => Assert.Equal((1, portals),
-            (CountOf(member, $"Room Dressing {room}"), CountOf(member, "Rift Route Portal"))));
+        ClearRoomAndChooseRoute();
+        party.Join(party.Add());
+        party.Run(seconds: 3f); // until everybody knows the next host
+        AssertAllSee(room: 2, portals: 1);
+        party.Quit(party.Host);
+        party.Until(() => party.Members.All(static member => member.Session is { ConnectedPlayers: 2, IsRecoveryInputLocked: false }));
+        AssertAllSee(room: 2, portals: 1);
+        ChooseBlessings();
+        AssertAllSee(room: 3, portals: 1);
+
+        void ClearRoomAndChooseRoute()
+        {
+            party.ClearRoom();
+            party.Host.Do(static host => host.Game.ChooseRoute(0));
+            party.Run(seconds: 0.3f);
+        }
+
+        void ChooseBlessings()
+        {
+            foreach (var member in party.Members)
+                member.Do(static own => own.Game.ChooseBlessing(0));
+            party.Until(() => party.Members.All(static member => member.Game.IsRoomTransitioning));
+        }
+
+        void AssertAllSee(int room, int portals, bool areRingsThere = false) => Assert.All(party.Members, member => Assert.Equal(
+            (1, portals, areRingsThere),
+            (CountOf(member, $"Room Dressing {room}"), CountOf(member, "Rift Route Portal"), member.App.Scene.Find("Rift Seal Node 1") != null)));
 
         static int CountOf(OnlineParty.Member member, string name) => member.App.Scene.First<ExpeditionRoomEnvironment>()!.Owner.Children.ToArray()
             .Count(child => child.Name.StartsWith(name, StringComparison.Ordinal));

@@ -30,12 +30,11 @@ public sealed partial class TovrinGame
         Enter(RunPhase.Fight);
         RestoreParty(saved);
         objectiveController.ResetObjective();
-        ShowRoom();
+        ShowRoom(progress.Room, Wave);
         SpawnProtectionRemaining = StartProtection;
         switch ((ExpeditionCheckpointStage)saved.Stage)
         {
             case ExpeditionCheckpointStage.BlessingSelection:
-                roomEnvironment.PreparePortal(CurrentRoom);
                 OfferBlessings();
                 LastRoomEffect = "저장 지점 복원 · 축복 선택";
                 break;

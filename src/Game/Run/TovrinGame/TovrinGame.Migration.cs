@@ -42,14 +42,9 @@ public sealed partial class TovrinGame
 
         LastRoomEffect = "HOST MIGRATION RESTORED  ·  ROOM RESTART";
         if (Phase == RunPhase.BlessingChoice)
-        {
-            roomEnvironment.PreparePortal(CurrentRoom);
             OfferBlessings();
-        }
         else if (state is { Phase: RunPhase.Fight, RouteCount: > 0 })
-        {
             OfferRoutes(); // they are drawn when the room is paid, and that must not happen again
-        }
         else if (!ChoosingRoute)
         {
             Enter(RunPhase.Fight);

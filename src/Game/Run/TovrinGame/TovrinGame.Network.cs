@@ -73,7 +73,7 @@ public sealed partial class TovrinGame
             LoseParty();
         }
 
-        var (before, next) = (progress, state.Phase);
+        var (before, place, next) = (progress, PlaceOf(Phase, progress), state.Phase);
         (hostState, progress) = (state, state.Progress);
         var isNextRun = !ChoosingHero && (RunSeed != before.Seed || (HasEnded && next is not (RunPhase.Lost or RunPhase.Won)));
         var isNextRoom = isNextRun || Wave != before.Wave || progress.Room != before.Room;
@@ -87,16 +87,19 @@ public sealed partial class TovrinGame
         var missedAs = ledger.MeetParty(run);
         LastRoomEffect = state.LastRoomEffect.ToString();
         RunEndReason = state.RunEndReason.ToString();
-        if (isNextRoom && next == RunPhase.BlessingChoice)
-            roomEnvironment.PreparePortal(CurrentRoom); // blessings are chosen in the last room
-        else if (isNextRoom || (Phase == RunPhase.BlessingChoice && next != Phase))
-            ShowRoom();
+        var (room, wave) = PlaceOf(next, progress);
+        if (isNextRun || (room, wave) != place)
+            ShowRoom(room, wave);
 
         var isTransitionOver = next == RunPhase.Transition && Phase == RunPhase.Fight && !isNextRoom; // a late snapshot must not bring it back
         if (!isTransitionOver)
             MirrorPhase(state, missedAs);
         MirrorObjective(state);
     }
+
+    /// <summary>The room in which the party stands: blessings for the next one are chosen in the last.</summary>
+    private static (ExpeditionRoomType Room, int Wave) PlaceOf(RunPhase phase, in RunProgress run)
+        => phase == RunPhase.BlessingChoice && run.Route.Count > 1 ? (run.Route[^2], run.Wave - 1) : (run.Room, run.Wave);
 
     /// <summary>Ends what only a game played alone has. The hero choice stays open: the party gathers there.</summary>
     /// <returns>The enemies that were here, which are no longer listed.</returns>
@@ -134,6 +137,8 @@ public sealed partial class TovrinGame
 
     private void MirrorObjective(in ExpeditionNetworkSnapshot state)
     {
+        if (IsChoiceOpen)
+            return; // the room keeps its marks until the party leaves it
         var isVisible = state.Phase == RunPhase.Fight;
         var built = mirroredObjective;
         mirroredObjective = isVisible ? (Wave, RunSeed, progress.Room, state.Objective) : null;

@@ -65,7 +65,9 @@ public sealed partial class TovrinGame
         SetPaused(!IsPaused);
     }
 
-    /// <summary>Every change of the phase comes through here, so that none leaves offers, orders, an introduction or a pause behind.</summary>
+    /// <summary>
+    /// Every change of the phase comes through here, so that none leaves offers, orders, an open portal, an introduction or a pause behind.
+    /// </summary>
     /// <param name="seconds">How long an introduction or a transition lasts.</param>
     private void Enter(RunPhase next, float seconds = 0f)
     {
@@ -80,6 +82,10 @@ public sealed partial class TovrinGame
             RouteOptions = [];
         if (next != RunPhase.BlessingChoice)
             BlessingOffers = [];
+        if (next == RunPhase.BlessingChoice)
+            roomEnvironment.PreparePortal(CurrentRoom);
+        else if (next != RunPhase.Transition)
+            roomEnvironment.CompletePortal();
         if (next == RunPhase.Transition)
             EndOrders();
     }

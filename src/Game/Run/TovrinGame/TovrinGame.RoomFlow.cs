@@ -67,7 +67,6 @@ public sealed partial class TovrinGame
             return;
 
         progress.Enter(RouteOptions[optionIndex].Type); // before the blessings are rolled: their offers belong to the new room
-        roomEnvironment.PreparePortal(CurrentRoom);
 
         LastRoomEffect = RoomKoreanName(CurrentRoom) + " 진입";
         if (CurrentRoom.EntryHealing is > 0f and var healing)
@@ -200,7 +199,6 @@ public sealed partial class TovrinGame
 
     private void CompleteRoomTransition()
     {
-        roomEnvironment.CompletePortal();
         SaveCheckpoint(ExpeditionCheckpointStage.RoomStart);
         SpawnWave();
     }

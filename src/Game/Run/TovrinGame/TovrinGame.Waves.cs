@@ -60,7 +60,7 @@ public sealed partial class TovrinGame
         var random = RoomRandom();
         var pattern = random.RangeDraw(0, RingPatterns);
         objectiveController.BeginRoom(room, Wave, pattern);
-        SetTempleWave();
+        SetTempleWave(room, Wave);
         if (room == ExpeditionRoomType.Boss)
             templeState.SetBossPhase(1, immediate: true, PlannedBossArchetype);
         else
@@ -174,17 +174,17 @@ public sealed partial class TovrinGame
     /// <summary>Begins with the pattern of the room's goal, which clients draw too.</summary>
     private SeededRandom RoomRandom() => CreateSeededRandom((int)CurrentRoom.Type * 503 + Wave * 97 + 1000);
 
-    private void ShowRoom()
+    private void ShowRoom(ExpeditionRoomType room, int wave)
     {
-        roomEnvironment.EnterRoom(CurrentRoom, Wave, keepPortal: false, PlannedBossArchetype);
-        SetTempleWave();
+        roomEnvironment.EnterRoom(ExpeditionRoomCatalog.Get(room), wave, keepPortal: true, PlannedBossArchetype);
+        SetTempleWave(room, wave);
     }
 
-    private void SetTempleWave() => templeState.SetWave(CurrentRoom.Type switch
+    private void SetTempleWave(ExpeditionRoomType room, int wave) => templeState.SetWave(room switch
     {
         ExpeditionRoomType.Elite => 2,
         ExpeditionRoomType.Boss => 3,
-        _ => Wave % 2 == 1 ? 1 : 2,
+        _ => wave % 2 == 1 ? 1 : 2,
     }, immediate: false);
 
     /// <summary>The places of the wave, and which of them hold an elite.</summary>
