@@ -299,9 +299,11 @@ public sealed class NetworkHeroTests
 
         rescuer.Input.Press(Key.F);
         fight.Until(() => fallen.Hero.DownedReviveProgress > 0.3f);
+        Assert.True(fallen.Hero.IsBeingRevived);
         fight.Hurt(rescuer, 1f);
         var reached = twin.ReviveProgress;
-        fight.Run(PartyFight.Settle);
+        Assert.InRange(fight.Until(() => !fallen.Hero.IsBeingRevived), 0f, 0.3f);
+        fight.Run(PartyFight.Settle / 2f);
         Assert.InRange(twin.ReviveProgress, reached - 0.05f, reached);
         Assert.Equal("HIT", rescuer.Session.LocalPlayer!.ReviveInterruptionLabel);
         Assert.Equal([false, true, false], fight.Members.Select(peer => peer.Ask(_ => peer.TwinOf(rescuer)!.ReviveInterruptionVisible)));

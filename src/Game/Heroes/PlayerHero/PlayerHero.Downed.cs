@@ -36,7 +36,7 @@ public sealed partial class PlayerHero
     };
 
     /// <summary>Takes over what the host tells about this fallen hero.</summary>
-    public void ApplyAuthoritativeDownedState(float reviveProgress, float remaining, float duration)
+    public void ApplyAuthoritativeDownedState(float reviveProgress, bool isBeingRevived, float remaining, float duration)
     {
         if (!IsDowned)
         {
@@ -50,7 +50,7 @@ public sealed partial class PlayerHero
         DownedDuration = MathF.Max(duration, 0f);
         DownedTimeRemaining = Math.Clamp(remaining, 0f, DownedDuration);
         rescue.Progress = reviveProgress;
-        IsBeingRevived = DownedReviveProgress > 0f;
+        IsBeingRevived = isBeingRevived;
         ShowDownedRing();
     }
 

@@ -136,7 +136,8 @@ internal sealed class OwnerMirror(CoopNetworkPlayer twin)
     {
         if (twin.RoleId == Hero.RoleId && twin.Health != Hero.Health)
             Hero.ApplyAuthoritativeHealth(twin.Health);
-        Hero.ApplyAuthoritativeDownedState(twin.ReviveProgress, twin.DownedTimeRemaining, twin.DownedDuration);
+        Hero.ApplyAuthoritativeDownedState(twin.ReviveProgress, isBeingRevived: twin.ReviveOwnerClientId != CoopNetworkPlayer.Nobody,
+            twin.DownedTimeRemaining, twin.DownedDuration);
         if (twin.Clock.UnscaledTime >= ownGuardUntil)
             Hero.ApplyAuthoritativeDefense(twin.GuardRemaining, twin.PartyShieldRemaining, twin.ReviveProtectionRemaining);
     }
