@@ -563,6 +563,7 @@ public sealed class SessionScreenTests
         }
 
         screens.Until(() => screens.IsShown("Run Result"), atMost: 20f);
+        Assert.False(screens.IsShown("Network Party")); // it would stick out from behind the result
         screens.Run(seconds: 2f);
 
         screens.Choose("Next Role");

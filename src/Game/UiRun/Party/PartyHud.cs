@@ -73,7 +73,7 @@ public sealed class PartyHud : ScreenPanel
         (wasManaging, isSlim) = (IsManaging, Placement.IsOverCrampedFight);
 
         var isCovered = Game.ChoosingHero ? Ui.Hub.IsOpen || Ui.Showcase.IsOpen || Ui.Settings.IsOpen
-            : Game.IsHeroIntroPlaying || (Game.HasEnded && defeat == "");
+            : Game.IsHeroIntroPlaying || Game.HasEnded;
         Root.Owner.ActiveSelf = session != null && (IsManaging || !isCovered) && !Game.IsBossPresentationPlaying;
         if (session == null || !Root.Owner.ActiveSelf)
             return;
