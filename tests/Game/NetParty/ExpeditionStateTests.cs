@@ -83,6 +83,18 @@ public sealed class ExpeditionStateTests
     }
 
     [Fact]
+    public void AGuestReadsNoOtherGoalUntilItHearsOfTheRoomsOwn()
+    {
+        using var party = new OnlineParty(players: 2).Begin();
+        party.ClearRoom();
+        party.EnterNextRoom();
+        Assert.Null(party[1].App.Scene.Find("Encounter Objective"));
+
+        party.Run(seconds: 0.3f);
+        Assert.NotNull(party[1].App.Scene.Find("Encounter Objective"));
+    }
+
+    [Fact]
     public void AGuestSeesWhereTheBossBreaksTheFloorWhileItCanStillLeave()
     {
         using var party = new OnlineParty(players: 2, roundTripSeconds: 0.15f).Begin();

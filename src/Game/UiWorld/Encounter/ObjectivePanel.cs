@@ -33,7 +33,8 @@ internal sealed class ObjectivePanel
         var game = canvas.Game;
         var code = game.ObjectiveStatus;
         var isHunt = game.ObjectiveType == EncounterObjectiveType.HuntBoss;
-        Root.Owner.ActiveSelf = !(isHunt && bossHudActive && code.StartsWith("TRACK AND DEFEAT"));
+        Root.Owner.ActiveSelf = !code.IsEmpty // a guest enters the room shortly before it hears of the goal
+            && !(isHunt && bossHudActive && code.StartsWith("TRACK AND DEFEAT"));
 
         var isFirstLesson = game.Wave == 1 && game.ObjectiveType == EncounterObjectiveType.SealRifts;
         title.SetText(isFirstLesson ? EncounterObjectiveText.FirstRoomGoal : EncounterObjectiveText.Title(game.ObjectiveType, game.BossKoreanName));
