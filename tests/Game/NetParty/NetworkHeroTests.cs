@@ -470,6 +470,8 @@ public sealed class NetworkHeroTests
         fight.EmptyRoom();
         Assert.All(fight.Members, member => Assert.Equal(
             (member.Hero.MaxHealth, 0u, 0u), (member.Hero.Health, member.Hero.BuildCode, member.Session.LocalPlayer!.BuildCode)));
+        Assert.All(fight.Members, member => Assert.All(fight.Members.Select(other => member.TwinOf(other)!.PresentationVisual), static body
+            => Assert.Equal((false, 0), (body.IsDowned, body.ReviveRisePresentations)))); // they stand there from the start
 
         var enemy = fight.AddEnemy(guest.Hero.Position.X + 2f, guest.Hero.Position.Z);
         guest.Input.Tap(Key.Space);

@@ -119,6 +119,13 @@ public sealed partial class PlayerHero
     {
         var wasDowned = IsDowned;
         Health = Math.Clamp(value, 0f, MaxHealth);
+        if (wasDowned && !IsDowned && IsRunDecided)
+        {
+            EndDowned();
+            visual.Configure(Role); // stands there for the next run: nobody has revived it
+            return;
+        }
+
         visual.SetDowned(IsDowned);
         if (wasDowned && !IsDowned)
         {

@@ -22,7 +22,7 @@ internal sealed class RemoteBody
         state.Survival.Changed += (_, last) => PresentSurvivalEvent(last);
 
         // Who joins late sees the latest event of each kind, in this order, unless it is over.
-        Follow(state.Downed, last => visual.SetDowned(last.IsDowned, last.HitSource));
+        Follow(state.Downed, PresentDowned);
         Follow(state.Attack, actions.PresentAttackPresentation);
         Follow(state.Dash, actions.PresentDashPresentation);
         Follow(state.Skill, actions.PresentSkillPresentation);
@@ -58,6 +58,14 @@ internal sealed class RemoteBody
         visual.Configure(twin.Stats.Role, twin.CosmeticId);
         if (twin.IsDowned)
             visual.SetDowned(true, twin.State.Downed.Value.HitSource);
+    }
+
+    private void PresentDowned(NetworkDownedPresentationState last)
+    {
+        if (last.IsDowned || !twin.Game.HasEnded)
+            visual.SetDowned(last.IsDowned, last.HitSource);
+        else
+            ConfigureVisual(); // stands there for the next run: nobody has revived it
     }
 
     /// <summary>A short form of what the owner gets: no camera and no vibration.</summary>
