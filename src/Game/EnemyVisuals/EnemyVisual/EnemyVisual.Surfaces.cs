@@ -135,6 +135,7 @@ public sealed partial class EnemyVisual
     {
         var light = surface.BaseEmission;
         var rim = surface.BaseRim;
+        var flash = look.Flash * FlashShare(surface);
         if (surface.IsBossShell)
         {
             var open = 0.52f * look.ShellOpen;
@@ -144,7 +145,8 @@ public sealed partial class EnemyVisual
 
         if (IsBoss && !surface.IsBossCore)
         {
-            light = Add(light, look.Phase, look.PhaseGlow * 1.8f * look.PhasePulse);
+            // The flash takes the place of the phase's light: both together would light the whole body instead of its rim, and flatten it.
+            light = Add(light, look.Phase, look.PhaseGlow * 1.8f * look.PhasePulse * (1f - flash));
             rim = MathF.Max(rim, 0.12f + 0.055f * bossPhase + 0.18f * look.Flash);
         }
         else if (look.IdentityGlow > 0f)
@@ -167,7 +169,7 @@ public sealed partial class EnemyVisual
         }
 
         if (surface.IsPainted)
-            light = Add(light, Color.White, look.Flash * FlashShare(surface) * (IsBoss ? PaintedBossFlash : PaintedFlash));
+            light = Add(light, Color.White, flash * (IsBoss ? PaintedBossFlash : PaintedFlash));
         if (wave > 0f)
         {
             var (color, glow, edge, _) = CoreResponse.Wave;
