@@ -42,6 +42,22 @@ public sealed class EnemyAttackTelegraphTests
     }
 
     [Fact]
+    public void ColorAssistAlsoChangesTheWarningsThatLieThere()
+    {
+        using var game = new TestApp();
+        var sweep = EnemyAttackTelegraph.ShowLine(Vector3.Zero, Vectors.Forward, 8f, 1f, Red, priority: 5).ConfigureBossPattern(BossTelegraphPattern.Sweep);
+        var colors = new HashSet<Color>();
+        for (var i = 0; i < 6; i++, AccessibilitySettings.CycleColorVision()) // twice around, back to the first
+        {
+            sweep.SetProgress(0.5f);
+            colors.Add(ShownColor(sweep));
+        }
+
+        Assert.Equal(3, colors.Count);
+        Assert.Contains(Red, colors);
+    }
+
+    [Fact]
     public void InterfaceLearnsWhatItWouldCover()
     {
         using var game = new TestApp();

@@ -42,6 +42,7 @@ public sealed partial class EnemyAttackTelegraph : Component
     private int priority;
     private float progress;
     private Color baseColor;
+    private BossTelegraphPattern pattern;
     private Vector3 lineOrigin;
     private Vector3 lineDirection;
 
@@ -90,7 +91,7 @@ public sealed partial class EnemyAttackTelegraph : Component
         surface.Overrides.Progress = progress;
         surface.Overrides.Color = OverlapSuppressed ? Dimmed(SuppressedTint, 0.42f, 0.22f + 0.18f * progress)
             : CrowdAttenuated ? Dimmed(CrowdedTint, 0.28f, 0.48f + 0.2f * progress)
-            : baseColor;
+            : ShownColor;
     }
 
     public void SetLinePose(Vector3 origin, Vector3 direction)
@@ -103,11 +104,11 @@ public sealed partial class EnemyAttackTelegraph : Component
         Owner.SetPlacement(ArenaFloor.Below(middle, Lift), Rotations.Look(lineDirection));
     }
 
-    public EnemyAttackTelegraph ConfigureBossPattern(BossTelegraphPattern pattern)
+    public EnemyAttackTelegraph ConfigureBossPattern(BossTelegraphPattern value)
     {
-        baseColor = AccessibilitySettings.AdaptBossHazardColor(baseColor, pattern);
-        surface.Overrides.HazardPattern = (float)pattern;
-        surface.Overrides.Color = baseColor;
+        pattern = value;
+        surface.Overrides.HazardPattern = (float)value;
+        surface.Overrides.Color = ShownColor;
         return this;
     }
 
@@ -136,6 +137,9 @@ public sealed partial class EnemyAttackTelegraph : Component
 
     private float Lift => FloorLift + LiftByPriority * priority;
 
+    /// <summary>Goes by the colour assist, which can change while the warning lies there.</summary>
+    private Color ShownColor => AccessibilitySettings.AdaptBossHazardColor(baseColor, pattern);
+
     private static Stack<EnemyAttackTelegraph> PoolOf(bool circle) => circle ? State.Value.Circles : State.Value.Lines;
 
     private static EnemyAttackTelegraph Take(bool isCircle)
@@ -161,6 +165,7 @@ public sealed partial class EnemyAttackTelegraph : Component
         Owner.LocalScale = scale;
         priority = Math.Clamp(urgency, LowestPriority, HighestPriority);
         baseColor = color;
+        pattern = BossTelegraphPattern.Default;
         progress = 0f;
 
         ref var look = ref surface.Overrides;
@@ -202,7 +207,7 @@ public sealed partial class EnemyAttackTelegraph : Component
         return false;
     }
 
-    private Color Dimmed(Color tint, float share, float alpha) => Color.Lerp(baseColor, tint, share).WithAlpha(baseColor.A * alpha);
+    private Color Dimmed(Color tint, float share, float alpha) => Color.Lerp(ShownColor, tint, share).WithAlpha(baseColor.A * alpha);
 
     private static bool OverlapsOnGround(Bounds a, Bounds b)
     {
