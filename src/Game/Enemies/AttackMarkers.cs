@@ -61,23 +61,21 @@ public sealed class AttackMarkers(EnemyAgent enemy)
     }
 
     /// <summary>Shows three lanes about one hero, the points that the runes will fly to, and the two gaps between them.</summary>
-    public BossRuneLaunchPlan ShowRuneFan(Vector3 origin, Vector3 direction, Vector3 targetPoint)
+    public void ShowRuneFan(Vector3 origin, Vector3 direction, Vector3 targetPoint)
     {
         var spread = EnemyAttackTiming.BossFissure(enemy.BossPhase).SpreadDegrees;
-        _ = BossRuneLaunchPlan.TryFan(origin, targetPoint, direction, spread, out var launch); // the empty plan leaves the lanes as they are
-        ShowAims(launch);
+        if (BossRuneLaunchPlan.TryFan(origin, targetPoint, direction, spread, out var launch))
+            ShowAims(launch);
         for (var i = -1; i <= 1; i++)
             ShowRuneLane(origin, direction.Turned(spread * i), enemy.BossPhaseColor, BossPriority);
         ShowSafeLane(origin, direction.Turned(-spread * 0.5f));
         ShowSafeLane(origin, direction.Turned(spread * 0.5f));
-        return launch;
     }
 
     /// <summary>Shows every lane of a volley, the points that the runes will fly to, and the two safest directions.</summary>
-    public BossRuneLaunchPlan ShowRuneVolley(Vector3 origin, in BossRuneVolleyPlan plan)
+    public void ShowRuneVolley(Vector3 origin, in BossRuneVolleyPlan plan)
     {
-        var launch = BossRuneLaunchPlan.Distributed(origin, plan, BossRuneLaunchPlan.PressureAimRange);
-        ShowAims(launch);
+        ShowAims(BossRuneLaunchPlan.Distributed(origin, plan, BossRuneLaunchPlan.PressureAimRange));
         for (var i = 0; i < plan.DirectionCount; i++)
         {
             var lane = ShowRuneLane(origin, plan.GetDirection(i), enemy.BossPhaseColor, BossPriority);
@@ -90,7 +88,6 @@ public sealed class AttackMarkers(EnemyAgent enemy)
         BossRuneVolleyGeometry.FindSafeDirections(plan, out var first, out var second);
         ShowSafeLane(origin, first);
         ShowSafeLane(origin, second);
-        return launch;
     }
 
     /// <summary>Marks a hero that a rune is meant for.</summary>

@@ -7,9 +7,6 @@ public readonly record struct EnemyRune(Vector3 Origin, Vector3 Direction, float
 {
     public const byte NoVolleySlot = 255;
 
-    /// <summary>It aims up and down too, at a point that its warning showed.</summary>
-    public bool PreserveLockedPitch { get; init; }
-
     /// <summary>The hero that a rune of a volley is meant for, if any.</summary>
     public IPartyMember? Target { get; init; }
 

@@ -15,7 +15,7 @@ public sealed class EnemyProjectileTests
         Assert.Null(fight.App.Scene.First<EnemyProjectile>());
     }
 
-    /// <summary>With a real body, which throws from a hand beside the lane.</summary>
+    /// <summary>And all along it. With a real body, whose hand is beside the lane, high above it or in the floor.</summary>
     [Theory]
     [InlineData(EnemyArchetype.RuneCaster, 1f)]
     [InlineData(EnemyArchetype.SwarmHeart, 0.6f)]
@@ -37,6 +37,8 @@ public sealed class EnemyProjectileTests
                 if (new Vector2(x, z).Length() <= TovrinGame.ArenaRadius && !warnings.Exists(warning => IsOn(warning, new(x, 0f, z))))
                     safe.Add(new(x, 1f + TovrinGame.ChestHeight, z));
 
+        if (enemy.IsBoss)
+            enemy.ApplyKnockback(enemy.Position + Vectors.Right, force: 4.2f); // its lanes stay where they are
         fight.Until(() => !enemy.IsTelegraphingAttack);
         fight.Hero.Enabled = false;
         fight.Hero.Position = new(0f, 50f, 0f); // out of their way
@@ -46,6 +48,7 @@ public sealed class EnemyProjectileTests
             runes.Clear();
             fight.App.Scene.FindAll(runes);
             places += runes.Count;
+            Assert.All(runes, rune => Assert.Equal(1f + TovrinGame.ChestHeight, rune.Position.Y, EnemyProjectile.HitRadius));
             Assert.All(runes, rune => Assert.DoesNotContain(safe, chest => Vector3.Distance(chest, rune.Position) <= EnemyProjectile.HitRadius));
         }
 
@@ -53,6 +56,24 @@ public sealed class EnemyProjectileTests
 
         static bool IsOn(EnemyAttackTelegraph warning, Vector3 floor)
             => warning.Owner.InverseTransformPoint(floor) is var place && MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z)) <= 0.5f;
+    }
+
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(0.3f)]
+    public void OnlyOneRuneOfAVolleyHitsWhoStandsAtTheBossesFeet(float health)
+    {
+        using var fight = new EnemyFight { KeepsHeroStanding = true };
+        var boss = fight.AddBoss(EnemyArchetype.SwarmHeart, health);
+        while (boss.CurrentWarningAction != NetworkEnemyAction.BossFissure || boss.Windup.Remaining > 0.05f)
+        {
+            fight.Hero.Position = boss.Position + Vectors.Forward;
+            fight.Frame();
+        }
+
+        var hits = fight.Hero.LastSurvivalSequence;
+        fight.Run(0.1f);
+        Assert.Equal(1, fight.Hero.LastSurvivalSequence - hits);
     }
 
     [Fact]

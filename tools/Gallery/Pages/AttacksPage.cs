@@ -81,11 +81,11 @@ public sealed class AttacksPage : TemplePage
 
         plan.SetDirection(2, boss.Forward.Turned(-70f));
         plan.SetDirection(3, boss.Forward.Turned(70f));
-        var launch = boss.Markers.ShowRuneVolley(boss.Position, plan);
-        for (var i = 0; i < launch.Count; i++)
+        boss.Markers.ShowRuneVolley(boss.Position, plan);
+        for (var i = 0; i < plan.DirectionCount; i++)
         {
-            var direction = launch.DirectionFrom(i, boss.Position + Vectors.Up);
-            CallLater(() => Throw(boss.Position + Vectors.Up + direction, direction, 9.4f), PictureAt - 0.12f);
+            var direction = plan.GetDirection(i);
+            CallLater(() => Throw(boss.Position + Vectors.Up * TovrinGame.ChestHeight + direction, direction, 9.4f), PictureAt - 0.12f);
         }
     }
 

@@ -8,6 +8,7 @@ public sealed class BossFissure(EnemyAgent boss)
     /// <summary>Metres ahead at which the runes aim when there is nobody.</summary>
     public const float AimWithoutTarget = 6f;
 
+    private const float LanesPart = 2f; // metres from the boss
     private const float ShortestHandoffWindup = 0.05f;
     private const int UsualTargets = 2;
     private const float LeastThreat = 0.5f;
@@ -15,7 +16,7 @@ public sealed class BossFissure(EnemyAgent boss)
     private readonly List<Vector3> directions = []; // one for each rune
     private readonly List<IPartyMember> targets = []; // in the order of their lanes
     private readonly List<IPartyMember> released = [], acquired = []; // reused by every hand-off
-    private BossRuneLaunchPlan launchPlan;
+    private Vector3 origin; // of the lanes, even if a push moves the boss meanwhile
     private IPartyMember? lastTarget;
     private int volleySequence;
 
@@ -90,17 +91,24 @@ public sealed class BossFissure(EnemyAgent boss)
     public void Fire()
     {
         var profile = EnemyAttackTiming.BossFissure(boss.BossPhase);
+        var damage = boss.Reach(NetworkEnemyAction.BossFissure).Damage;
         for (var i = 0; i < directions.Count; i++)
         {
-            var rune = boss.ReadyRune(directions[i], boss.Reach(NetworkEnemyAction.BossFissure).Damage, profile.ProjectileSpeed, profile.ProjectileLifetime);
-            if (launchPlan.Count > 0)
-                rune = rune with { Direction = launchPlan.DirectionFrom(i, rune.Origin), PreserveLockedPitch = true };
+            // Near the boss the lanes lie on each other. There a rune flies only for its own hero, or all at once could fell one.
+            var target = targets.ElementAtOrDefault(IsVolley ? i : i - 1); // a fan aims its middle rune
+            var ahead = target == null ? LanesPart
+                : Math.Clamp(Vectors.FlatDistance(origin, target.JudgedPosition), EnemyProjectile.HitRadius, LanesPart);
+
+            // Level down its lane, as high as a hero's chest: the hand is in the floor by now, or high above everybody.
+            var rune = new EnemyRune(origin + directions[i] * ahead + Vectors.Up * TovrinGame.ChestHeight, directions[i],
+                boss.DifficultyMultiplier * damage, profile.ProjectileSpeed,
+                profile.ProjectileLifetime - (ahead - EnemyProjectile.HitRadius) / profile.ProjectileSpeed); // all fly equally far
             if (IsVolley)
-                rune = rune with { Target = i < targets.Count ? targets[i] : null, VolleySlot = (byte)i, VolleySequence = volleySequence };
+                rune = rune with { Target = target, VolleySlot = (byte)i, VolleySequence = volleySequence };
             boss.Throw(rune);
         }
 
-        AttackEffects.Fissure(boss, boss.Position, CollectionsMarshal.AsSpan(directions));
+        AttackEffects.Fissure(boss, origin, CollectionsMarshal.AsSpan(directions));
     }
 
     private static CoopNetworkPlayer? FindPlayer(string userId)
@@ -179,7 +187,7 @@ public sealed class BossFissure(EnemyAgent boss)
     {
         if (target != null)
             targets.Add(target);
-        var origin = boss.Position;
+        origin = boss.Position;
         var direction = boss.Targets.Current is { IsDestroyed: false } aim
             ? (aim.JudgedPosition - origin).FlatDirection(boss.Forward) : boss.Forward;
         var point = target?.JudgedPosition ?? origin + direction * AimWithoutTarget;
@@ -188,7 +196,7 @@ public sealed class BossFissure(EnemyAgent boss)
         directions.Clear();
         for (var i = -1; i <= 1; i++)
             directions.Add(direction.Turned(EnemyAttackTiming.BossFissure(boss.BossPhase).SpreadDegrees * i));
-        launchPlan = boss.Markers.ShowRuneFan(origin, direction, point);
+        boss.Markers.ShowRuneFan(origin, direction, point);
         boss.Markers.LockOnto(target?.Owner, point, role, isLocal: target is PlayerHero, handoff);
         boss.HostTwin?.Actions.PublishAction(new(NetworkEnemyAction.BossFissure, origin, direction, point), windup,
             Party.TwinOf(target)?.OwnerClientId ?? CoopNetworkPlayer.Nobody, role, handoff);
@@ -196,13 +204,14 @@ public sealed class BossFissure(EnemyAgent boss)
 
     private void WarnOfVolley(float duration, float elapsed, bool handoff)
     {
+        origin = boss.Position;
         var plan = PlanVolley();
         directions.Clear();
         directions.AddRange(plan.Directions);
-        launchPlan = boss.Markers.ShowRuneVolley(boss.Position, plan);
+        boss.Markers.ShowRuneVolley(origin, plan);
         foreach (var target in targets)
             boss.Markers.LockOnto(target.Owner, target.JudgedPosition, target.RoleId, isLocal: target is PlayerHero, handoff);
-        volleySequence = boss.HostTwin?.Actions.PublishBossFissureAction(boss.Position, duration, plan, handoff, elapsed) ?? 0;
+        volleySequence = boss.HostTwin?.Actions.PublishBossFissureAction(origin, duration, plan, handoff, elapsed) ?? 0;
     }
 
     /// <summary>One lane at each target, and the rest where they press the party.</summary>

@@ -26,16 +26,6 @@ public readonly record struct BossRuneLaunchPlan
         return slot switch { 0 => first, 1 => second, 2 => third, _ => fourth };
     }
 
-    /// <summary>From the hand that throws the rune to its aim, up and down too.</summary>
-    public Vector3 DirectionFrom(int slot, Vector3 releaseOrigin)
-    {
-        RequireFinite(releaseOrigin);
-        var direction = GetAimPoint(slot) - releaseOrigin;
-        if (direction.LengthSquared() < 1e-6f)
-            throw new ArgumentException("Release origin coincides with locked aim point", nameof(releaseOrigin));
-        return Vector3.Normalize(direction);
-    }
-
     /// <summary>Three runes spread about one target. False when the target stands where the boss does.</summary>
     public static bool TryFan(
         Vector3 warningOrigin, Vector3 targetRoot, Vector3 warningDirection, float spreadDegrees, out BossRuneLaunchPlan plan)
@@ -59,7 +49,7 @@ public readonly record struct BossRuneLaunchPlan
         if (range < 0.001f)
             throw new ArgumentException("Fan target has no horizontal range", nameof(targetRoot));
 
-        var middle = NetworkDirection(warningDirection, Vectors.Forward, preserveLockedPitch: false);
+        var middle = NetworkDirection(warningDirection, Vectors.Forward);
         var height = targetRoot.Y + TovrinGame.ChestHeight;
         return new(3, Aim(-spreadDegrees), Aim(0f), Aim(spreadDegrees), Vector3.Zero);
 
@@ -96,18 +86,17 @@ public readonly record struct BossRuneLaunchPlan
                 return target + Vectors.Up * TovrinGame.ChestHeight;
             }
 
-            var direction = NetworkDirection(warning.GetDirection(slot), Vectors.Forward, preserveLockedPitch: false);
+            var direction = NetworkDirection(warning.GetDirection(slot), Vectors.Forward);
             return (warningOrigin + direction * pressureRange).WithY(height + TovrinGame.ChestHeight);
         }
     }
 
-    /// <summary>The direction as it goes over the network: over the ground, unless the rune keeps its pitch.</summary>
-    public static Vector3 NetworkDirection(Vector3 direction, Vector3 fallback, bool preserveLockedPitch)
+    /// <summary>The direction over the ground, as it goes over the network.</summary>
+    public static Vector3 NetworkDirection(Vector3 direction, Vector3 fallback)
     {
         RequireFinite(direction);
         RequireFinite(fallback);
-        if (!preserveLockedPitch)
-            direction = direction.Flat();
+        direction = direction.Flat();
         return direction.LengthSquared() <= 0.01f ? fallback : Vector3.Normalize(direction);
     }
 

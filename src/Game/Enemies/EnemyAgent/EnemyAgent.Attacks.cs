@@ -15,7 +15,7 @@ public sealed partial class EnemyAgent
     public EnemyAttackReach Reach(NetworkEnemyAction attack) => EnemyAttackCatalog.Get(attack, IsBoss).Reach(BossPhase);
 
     /// <summary>Takes a rune from the enemy's hand.</summary>
-    internal EnemyRune ReadyRune(Vector3 direction, float baseDamage, float speed, float lifetime)
+    private EnemyRune ReadyRune(Vector3 direction, float baseDamage, float speed, float lifetime)
     {
         var hand = Body?.GetAttackReleasePosition(direction) ?? Position + Vectors.Up + direction * RuneHandReach;
         var origin = (Position + direction * Vector3.Dot(hand - Position, direction)).WithY(hand.Y); // or it would fly beside its lane

@@ -28,7 +28,7 @@ public sealed class RuneSlots(NetworkEnemyAgent twin)
         var state = new NetworkRuneProjectileState
         {
             Origin = rune.Origin,
-            Direction = BossRuneLaunchPlan.NetworkDirection(rune.Direction, twin.Forward, rune.PreserveLockedPitch),
+            Direction = BossRuneLaunchPlan.NetworkDirection(rune.Direction, twin.Forward),
             Speed = Math.Clamp(rune.Speed, Slowest, Fastest),
             Lifetime = Math.Clamp(rune.Lifetime, ShortestFlight, LongestFlight),
             ServerStartTime = twin.ServerTime,
