@@ -121,6 +121,8 @@ public sealed partial class InputSystem : IDisposable
                 e.Button.Set(e.Value.X);
                 if (e.Device == Keyboard && e.Button.IsHeld && !wasHeld)
                     Keyboard.AddStroke(e);
+                if (e.Button == Mouse.LeftButton && e.Button.IsHeld != wasHeld)
+                    Mouse.Clicks.Add((Mouse.Position, e.Button.IsHeld));
                 break;
             case InputEventKind.Repeat:
                 Keyboard.AddStroke(e);

@@ -26,7 +26,14 @@ public sealed class Mouse : InputDevice
     /// <summary>Notches of the wheel in this frame, up and right positive.</summary>
     public Vector2 Scroll { get; private set; }
 
-    internal void BeginFrame() => Delta = Scroll = Vector2.Zero;
+    /// <summary>Where its left button went down and up in this frame, in order. In a long frame the hand may have moved on since.</summary>
+    internal List<(Vector2 Place, bool IsDown)> Clicks { get; } = [];
+
+    internal void BeginFrame()
+    {
+        Delta = Scroll = Vector2.Zero;
+        Clicks.Clear();
+    }
 
     internal void MoveTo(Vector2 position)
     {

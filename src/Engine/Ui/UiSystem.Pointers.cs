@@ -5,10 +5,10 @@ public sealed partial class UiSystem
     private const int MouseId = 0; // touches count from 1
     private const float DragPixels = 10f; // at 1080 lines: less is a click by a shaking hand
     private const float DoubleClickPixels = 30f; // at 1080 lines: a finger never taps the same place twice
-    private const float DoubleClickSeconds = 0.4f; // from the picture that follows the first click to the second press
 
     private readonly List<PointerEvent> pointers = [];
-    private (SceneObject? Control, Vector2 Place, double SeenSince) lastClick; // since when its result is on the screen, by the unscaled clock
+    private (SceneObject? Control, Vector2 Place) lastClick;
+    private DoublePress doubleClick;
 
     /// <summary>Whether the mouse points at something that a press would use.</summary>
     public bool IsMouseOnControl => Listener<IPointerDown>(FindPointer(MouseId)?.Target) != null;
@@ -53,10 +53,20 @@ public sealed partial class UiSystem
     {
         foreach (var pointer in pointers)
             pointer.IsPresent = false;
-        lastClick.SeenSince = Math.Min(lastClick.SeenSince, app.Clock.UnscaledTime);
+        doubleClick.BeginFrame(app.Clock.UnscaledTime);
         var mouse = app.Input.Mouse;
         if (mouse.LastUpdate > 0)
-            Use(MouseId, mouse.Position, mouse.LeftButton.WasPressed, mouse.LeftButton.IsHeld, mouse.Scroll.Y);
+        {
+            var place = mouse.Position; // or where it was pressed last, until the next frame: a press on a button must not also strike
+            foreach (var click in mouse.Clicks)
+            {
+                Use(MouseId, click.Place, wasPressed: click.IsDown, isHeld: click.IsDown, scroll: 0f);
+                place = click.IsDown ? click.Place : place;
+            }
+
+            Use(MouseId, place, wasPressed: false, mouse.LeftButton.IsHeld, mouse.Scroll.Y);
+        }
+
         foreach (var touch in app.Input.TouchScreen.Touches)
             Use(touch.Id, touch.Position, touch.WasPressed, touch.IsHeld, scroll: 0f);
 
@@ -86,9 +96,8 @@ public sealed partial class UiSystem
     /// <summary>Whether a press is the second one of a double click, on something that the first has just put there.</summary>
     private bool EndsDoubleClick(PointerEvent pointer)
     {
-        var (clicked, place, seenSince) = lastClick;
-        if (app.Clock.UnscaledTime - seenSince >= DoubleClickSeconds
-            || Vector2.Distance(pointer.Position, place) > DoubleClickPixels * app.Screen.Height / 1080f)
+        var (clicked, place) = lastClick;
+        if (!doubleClick.IsSecond(app.Clock) || Vector2.Distance(pointer.Position, place) > DoubleClickPixels * app.Screen.Height / 1080f)
             return false;
         return pointer.Target?.GetInParents<UiSelectable>() is { } control
             && (control.Owner == clicked ? !control.TakesDoubleClicks : ObjectAt(place)?.IsWithin(clicked) != true);
@@ -171,7 +180,8 @@ public sealed partial class UiSystem
             Tell<IPointerDrag>(pointer.Dragged, pointer, static (l, p) => l.PointerDragEnd(p));
         else if (pointer.Clickable.Exists() && Listener<IPointerClick>(pointer.Target) == pointer.Clickable)
         {
-            lastClick = (pointer.Clickable, pointer.Position, double.PositiveInfinity); // until the next frame
+            lastClick = (pointer.Clickable, pointer.Position);
+            doubleClick.Begin(app.Clock.UnscaledTime);
             Tell<IPointerClick>(pointer.Clickable, pointer, static (l, p) => l.PointerClick(p));
         }
 

@@ -81,12 +81,54 @@ public class PointerTests
         Assert.Equal(1, clicks);
     }
 
+    [Fact]
+    public void InALongFrameAClickLandsWhereItWasMade()
+    {
+        using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
+        var (input, ui) = (game.App.Input, game.App.Ui);
+        var screen = game.AddScreen();
+        var clicks = new List<string>();
+        foreach (var (name, x) in (ReadOnlySpan<(string, int)>)[("Left", 0), ("Right", 200)])
+            screen.AddButton(name, x, 0).Clicked += () => clicks.Add(name);
+        var slider = screen.AddPanel("Slider", 0, 100, 100, 40).Add<UiSlider>();
+
+        // Two clicks, and the hand has left before the next frame.
+        Frame((50, 20, true), (50, 20, false), (50, 20, true), (50, 20, false), (900, 900, false));
+        Assert.Equal(["Left", "Left"], clicks);
+        Assert.True(ui.IsMouseOnControl); // or the hero would strike too
+
+        Frame((50, 20, true), (250, 20, false)); // pressed here, let go there
+        Frame((900, 900, true), (50, 20, false));
+        Assert.False(ui.IsMouseOnControl); // the hero strikes
+        Frame((50, 20, true), (900, 900, false));
+        Assert.True(ui.IsMouseOnControl);
+        Frame((250, 20, true), (900, 900, true));
+        Frame((250, 20, false), (900, 900, true));
+        Assert.Equal(["Left", "Left", "Right"], clicks);
+        Assert.False(ui.IsMouseOnControl);
+
+        Frame((20, 120, false), (20, 120, true), (70, 120, false), (900, 900, false));
+        Assert.Equal(0.7f, slider.Value, tolerance: 0.001f);
+
+        void Frame(params ReadOnlySpan<(int X, int Y, bool IsPressed)> hand)
+        {
+            foreach (var (x, y, isPressed) in hand)
+            {
+                input.MoveMouse(new(x, y));
+                input.Press(input.Mouse.LeftButton, isPressed ? 1f : 0f);
+            }
+
+            game.Frame();
+        }
+    }
+
     [Theory]
-    [InlineData(0.05f, 0f, false)]
-    [InlineData(0.35f, 0f, false)]
-    [InlineData(0f, 0.8f, false)] // pressed while the frame that brings the other button up is still being made
-    [InlineData(0.5f, 0f, true)]
-    public void ADoubleClickPressesNothingThatItHasBroughtUp(float secondsBetween, float longFrame, bool isPressed)
+    [InlineData(0.05f, 0f, 0f, false)]
+    [InlineData(0.35f, 0f, 0f, false)]
+    [InlineData(0f, 0.8f, 0f, false)] // pressed while the frame that brings the other button up is still being made
+    [InlineData(0.1f, 0f, 0.8f, false)] // or while a later one is
+    [InlineData(0.5f, 0f, 0f, true)]
+    public void ADoubleClickPressesNothingThatItHasBroughtUp(float secondsBetween, float longFrame, float lastFrame, bool isPressed)
     {
         using var game = new TestApp(options: new() { Width = 1920, Height = 1080 });
         var screen = game.AddScreen();
@@ -102,6 +144,7 @@ public class PointerTests
         game.Frame();
         game.App.Clock.FixedStep = 1f / 60f;
         game.Run(secondsBetween);
+        game.App.Clock.FixedStep = MathF.Max(lastFrame, 1f / 60f);
         game.Click(45, 25);
         Assert.Equal(isPressed ? ["Open", "Start"] : ["Open"], clicks);
     }
