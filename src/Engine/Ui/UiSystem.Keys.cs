@@ -6,6 +6,7 @@ public sealed partial class UiSystem
 
     private readonly List<UiSelectable> candidates = [];
     private KeyRepeat moves;
+    private DoublePress doubleSubmit;
 
     private void ProcessKeys()
     {
@@ -14,6 +15,9 @@ public sealed partial class UiSystem
         var isMoving = moves.IsDue(direction, app.Clock.UnscaledTime, out var isRepeat);
         if (DirectionOf(navigation.Move.TappedDirection) is { } tapped)
             (direction, isMoving, isRepeat) = (tapped, true, false);
+        doubleSubmit.BeginFrame(app.Clock.UnscaledTime);
+        if (isMoving || navigation.Cancel.WasPressed)
+            doubleSubmit = default; // whoever has pressed something else since means it
         if (Edited is { } edited)
         {
             var isSubmitted = navigation.Submit.WasPressed; // by a pad: the field has the keys for itself
@@ -35,11 +39,12 @@ public sealed partial class UiSystem
         }
 
         // In one long frame a player presses an arrow and then submits, never the other way round.
-        var submits = navigation.Submit.WasPressed && !IgnoresPress();
+        var submits = navigation.Submit.WasPressed && !IgnoresPress() && (selected.TakesDoubleClicks || !doubleSubmit.IsSecond(app.Clock));
         if (isMoving && !(submits && isRepeat))
             Move(selected, direction!.Value, isRepeat);
         if (submits && Selected is { IsUsable: true } chosen)
         {
+            doubleSubmit.Begin(app.Clock.UnscaledTime);
             chosen.Flash();
             app.Scene.Guard(chosen, static c => c.Submitted());
         }

@@ -48,6 +48,27 @@ public sealed class NavigationTests
         Assert.Equal(first, screens.Selected);
     }
 
+    [Theory]
+    [InlineData(Key.Escape, true, Key.RightArrow)]
+    [InlineData(Key.Escape, false, Key.Escape, Key.Escape)]
+    [InlineData(Key.H, true, Key.LeftArrow)]
+    [InlineData(Key.C, false, Key.RightArrow)]
+    public void PressingTwiceOnWhatClosesAMenuBeginsNoRun(Key menu, bool byPad, params Key[] between)
+    {
+        using var screens = new Screens();
+        var submit = byPad ? screens.Pad.South : screens.Input.Keyboard[Key.Enter];
+        screens.Press(menu);
+        screens.Press(submit);
+        screens.Press(submit);
+        Assert.Equal("heroes", screens.Open);
+
+        // Whoever presses something else between need not wait.
+        foreach (var key in between)
+            screens.Press(key);
+        screens.Press(submit);
+        Assert.False(screens.Game.ChoosingHero);
+    }
+
     [Fact]
     public void HeroCardsFormARingAboveTheDifficulties()
     {

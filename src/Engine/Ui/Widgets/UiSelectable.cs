@@ -43,7 +43,10 @@ public abstract class UiSelectable : UiPart, IPointerDown, IPointerUp, IPointerE
         }
     }
 
-    /// <summary>Whether a double click counts as two. Not where the first click makes the control mean something else.</summary>
+    /// <summary>
+    /// Whether a press counts that follows another at once: the second of a double click, or of a key pressed twice, maybe on what has just
+    /// closed a menu. Not where it would undo the first, or do harm.
+    /// </summary>
     public bool TakesDoubleClicks { get; set; } = true;
 
     public UiTints Tints { get; set; } = new();

@@ -49,6 +49,7 @@ public sealed class CosmeticHub : ScreenPanel
             cosmeticButtons[(int)cosmetic.Id] = card;
             card.Rect.Place(BottomLeft, new(250f + 208f * (int)cosmetic.Id, 104f), new(200f, 128f));
             card.Clicked += () => AcquireOrEquipCosmetic(cosmetic.Id);
+            card.TakesDoubleClicks = false; // or a key pressed twice on what closes a menu would buy one
             (text.FontSize, text.LineSpacing) = (16, 1.05f);
             (text.HasBestFit, text.MinFontSize, text.MaxFontSize) = (true, 13, 16);
             cosmeticTexts[(int)cosmetic.Id] = text;

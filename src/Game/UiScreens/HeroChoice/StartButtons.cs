@@ -22,6 +22,7 @@ public sealed class StartButtons(TovrinRuntimeUi ui) : ScreenPanel(ui)
     public void Add(UiButton button, Action start)
     {
         buttons.Add(button.Add<UiGroup>());
+        button.TakesDoubleClicks = false; // or a key pressed twice on what closes a menu would begin a run
         button.Clicked += () =>
         {
             if (!IsResting)
