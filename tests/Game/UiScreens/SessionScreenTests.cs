@@ -59,9 +59,11 @@ public sealed class SessionScreenTests
         Assert.False(screens.Game.IsPaused);
         screens.Choose("Host Transfer");
         Assert.Equal("위임 취소", screens.TextOf("Host Transfer"));
+        screens.Run(seconds: 0.5f);
         screens.Press(screens.Pad.South); // on second thoughts
         Assert.Equal("방장 위임", screens.TextOf("Host Transfer"));
         screens.Choose("Lobby Lock");
+        screens.Press(screens.Pad.South); // some press everything twice
         screens.Run(seconds: 0.5f); // a name that has just come up cannot be removed yet
         screens.Choose("Remove Player 2");
         screens.Run(seconds: 1f);
@@ -541,6 +543,7 @@ public sealed class SessionScreenTests
         screens.Run(seconds: 0.5f);
         Assert.Contains("방 나감", screens.TextOf("Result Member 3"));
         screens.Choose("Restart");
+        screens.Press(screens.Pad.South); // some press everything twice
         screens.Run(seconds: 0.5f);
         Assert.StartsWith("준비 완료 ✓ · 1/2", screens.TextOf("Restart"));
         stays.Do(static () => Launcher.SetLocalRematchReady(true));

@@ -39,6 +39,7 @@ internal sealed class PartyManagement
         {
             var button = SessionStrip.CreateSessionButton(name, panel, text, LockColor, action);
             label = button.Owner.GetInChildren<UiLabel>()!;
+            button.TakesDoubleClicks = false; // or a double click would leave the player unready, and the room open
             focus.AddOutline(button, MenuOutlineColor, width: 3f);
             return button;
         }

@@ -31,6 +31,7 @@ public sealed class RematchControls : ScreenPanel
         RestartButton = CreateButton("Restart", panel, RestartColor, out resultRestartText);
         RestartButton.Rect.Place(BottomCenter, new(270f, 30f), new(480f, 62f));
         RestartButton.Clicked += HandleResultContinue;
+        RestartButton.TakesDoubleClicks = false; // or a double click would leave the player unready
         Buttons = [resultRematchRoleButton, resultRematchDifficultyButton, resultRematchSeedButton, RestartButton];
 
         UiButton Choice(string name, string? title, float x, Color color, Action action, out UiLabel label)

@@ -37,6 +37,7 @@ public sealed class InternetRoomPanel : ScreenPanel
 
         voiceEnableButton = Button("Enable Private Microphone", "", new(0.18f, 0.32f, 0.3f), () => voiceChat!.ToggleMicrophone(),
             out voiceEnableText);
+        voiceEnableButton.TakesDoubleClicks = false; // or a double click that turns it off would leave it on
         voiceDeviceButton = Button("Next Microphone", "마이크 선택", new(0.18f, 0.25f, 0.38f), () => voiceChat!.NextDevice(), out _);
         voiceDeviceButton.Rect.Place(BottomLeft, new(184f, 12f), new(150f, 40f));
         voiceListenButton = Button("Mute Voice Playback", "", new(0.18f, 0.25f, 0.38f), () => voiceChat!.TogglePlayback(), out voiceListenText);
