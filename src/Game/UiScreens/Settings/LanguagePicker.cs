@@ -30,6 +30,7 @@ public sealed class LanguagePicker : ScreenPanel
             (label.Text, label.FontSize, label.Font) = (GameLocalization.NativeName(language), 19, TovrinUiFonts.Japanese);
             ((LocalizedUiText)label).AlwaysUseCjkFont = true;
             choice.Clicked += () => ChooseLanguage(language);
+            choice.TakesDoubleClicks = false; // or a key pressed twice on the button would choose the first
         }
 
         for (var i = 0; i < languageChoices.Length; i++)
