@@ -322,6 +322,27 @@ public sealed class OverlayTests
     }
 
     [Fact]
+    public void TheSignOfAnAttackLeavesTheNameOfTheAttackerFree()
+    {
+        using var run = new TestRun().Begin(HeroRoleId.Nox);
+        run.BeatEnemies();
+        run.Run(6f);
+        var enemy = run.Game.SpawnEnemy(new(1f, 0f, -5f), EnemyArchetype.RuneCaster, delay: 0f, EliteModifier.Bulwark)!;
+        var framesWithBoth = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            if (run.App.Graphics.GameCamera!.WorldToViewport(enemy.Position + Vectors.Up).Y > 0.07f)
+                enemy.Position -= Vectors.Forward * 0.05f; // it leaves the picture below, and its name is still in view
+            run.Frame();
+            var shown = Shown(run, "Offscreen Danger", "Target Label");
+            framesWithBoth += shown.Count == 2 ? 1 : 0;
+            Assert.False(shown.Count == 2 && shown[0].ScreenRect.Overlaps(shown[1].ScreenRect), $"covered in frame {frame}");
+        }
+
+        Assert.True(framesWithBoth > 20, $"Both were seen in {framesWithBoth} frames.");
+    }
+
+    [Fact]
     public void ABossTargetWhoLeavesThePictureIsNamedByTheSignAndNotByItsBadge()
     {
         using var run = new TestRun().Begin(companions: true);

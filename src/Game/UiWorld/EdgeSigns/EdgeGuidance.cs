@@ -51,7 +51,8 @@ internal sealed class EdgeGuidance(OverlayCanvas canvas)
         _ => "왼쪽",
     };
 
-    public void BeginEdgeGuidanceLayout() => canvas.Hud.Capture(HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.CompanionLabel, occupied);
+    public void BeginEdgeGuidanceLayout()
+        => canvas.Hud.Capture(HudKind.Fixed | HudKind.Subtitle | HudKind.Defeat | HudKind.Caption | HudKind.CompanionLabel, occupied);
 
     /// <summary>The place beside the point of the edge that lies in a direction.</summary>
     /// <param name="low">How far it stays off the left and lower edge.</param>
