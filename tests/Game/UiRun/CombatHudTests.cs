@@ -83,6 +83,34 @@ public sealed class CombatHudTests
     }
 
     [Fact]
+    public void TheStatusPanelOfAFallenHeroComesToRest()
+    {
+        using var run = new TestRun(options: new() { Width = 1280, Height = 720, Language = "en" }).Begin(companions: true);
+        run.Until(() => !run.Game.IsSpawnProtected);
+        run.App.Input.Press(run.App.Input.Keyboard[Key.Space]);
+        run.Until(() =>
+        {
+            run.Hero.Position = run.Game.Enemies[0].Position + new Vector3(0f, 0f, 1.2f);
+            return run.Shows("Ridu Chain Timer");
+        });
+
+        run.Hero.TakeDamage(1e6f);
+        run.Game.Companions.ForEach(static ally => ally.Enabled = false);
+        run.Run(1f);
+        run.Game.Companions.ForEach(static ally => ally.Enabled = true); // 10 % come while over 10 seconds are left
+        var (bar, changes) = (run.Panel("Health Bar"), 0);
+        while (run.Hero.IsDowned)
+        {
+            Assert.False(run.Shows("Ridu Chain Timer"));
+            var width = bar.Width;
+            run.Frame();
+            changes += run.Hero.IsDowned && bar.Width != width ? 1 : 0;
+        }
+
+        Assert.Equal(1, changes);
+    }
+
+    [Fact]
     public void AFingerLeadsTheHeroAndLetsGoWithTheHiddenStick()
     {
         using var run = new TestRun(options: new() { IsMobile = true }).Begin();

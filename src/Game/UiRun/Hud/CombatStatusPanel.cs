@@ -27,6 +27,7 @@ public sealed class CombatStatusPanel : ScreenPanel
     private readonly TextBuffer roomLine = new();
     private (float Width, int FontSize, GameLanguage Language) laidOutRoomLine;
     private KeptRoom columnRoom, abilityRoom;
+    private bool isStacked; // the room's lines stand below the health, not beside it
 
     public CombatStatusPanel(TovrinRuntimeUi ui) : base(ui)
     {
@@ -120,7 +121,7 @@ public sealed class CombatStatusPanel : ScreenPanel
 
     private void RefreshChainTimer(PlayerHero player)
     {
-        var isShown = player.Role.Id == HeroRoleId.Ridu && player.RiduComboStacks > 0;
+        var isShown = player.Role.Id == HeroRoleId.Ridu && player.RiduComboStacks > 0 && !player.IsDowned; // its time stands still then
         comboRoot.Owner.ActiveSelf = comboText.Owner.ActiveSelf = isShown;
         if (!isShown)
             return;
@@ -183,7 +184,8 @@ public sealed class CombatStatusPanel : ScreenPanel
         var panelWidth = 690f + 210f * boost;
         var leftWidth = 330f + 105f * boost;
         var lineWidth = panelWidth - 40f;
-        var isStacked = boost > 0f && healthText.PreferredWidth > leftWidth;
+        // The text of a fall gains and loses digits, and the panel must not change its form with each.
+        isStacked = boost > 0f && (healthText.PreferredWidth > leftWidth || (isStacked && Game.Player.IsDowned));
 
         var top = LayoutStatusLine(statusText, StatusLeft, 12f, lineWidth, 28f, 2f) + 3f;
         var bar = healthFill.Rect.Parent!;
