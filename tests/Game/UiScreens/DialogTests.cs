@@ -190,11 +190,14 @@ public sealed class DialogTests
         Assert.StartsWith("Language / 言語 / Idioma: Español (", screens.TextOf("UI Language"));
 
         screens.Press(screens.Pad.South);
+        screens.Press(screens.Pad.South); // some press everything twice
         screens.Press(Key.UpArrow); // from the first to the last, and back
         Assert.Equal("Language es", screens.Selected);
         Assert.StartsWith("선택: 스페인어로 표시 ", screens.TextOf("Menu Selection Prompt"));
         screens.Press(Key.DownArrow);
         screens.Press(Key.Enter);
+        screens.Press(Key.Enter);
+        Assert.Equal("heroes", screens.Open);
         Assert.Equal("Language / 言語 / Idioma: 한국어", screens.TextOf("UI Language"));
 
         screens.BeginRun();

@@ -19,6 +19,7 @@ public sealed class LanguagePicker : ScreenPanel
         (languageCaption.FontSize, languageCaption.MinFontSize, languageCaption.MaxFontSize, languageCaption.HasBestFit) = (17, 12, 17, true);
         ((LocalizedUiText)languageCaption).AlwaysUseCjkFont = true;
         Button.Clicked += ToggleLanguageOptions;
+        Button.TakesDoubleClicks = false; // or a double click would close the list, and a key pressed twice in it open it again
 
         Root = CreatePanel("Language Choices", SafeRoot, new(0.02f, 0.045f, 0.1f));
         for (var i = 0; i < languageChoices.Length; i++)
