@@ -342,6 +342,30 @@ public sealed class ShippedHeroTests : IDisposable
         Assert.Equal(3, looks.Count);
     }
 
+    /// <summary>Toon.frag lets stronger light shine from all of a body, which would hide its shape.</summary>
+    [Theory]
+    [MemberData(nameof(Roles))]
+    public void GuardAndHiddenHeroesKeepTheirShapeInEveryPalette(HeroRoleId role)
+    {
+        const float Strongest = 0.45f;
+        var body = Standing(role);
+        foreach (var palette in PellwickCosmeticCatalog.All)
+        {
+            body.Configure(HeroRoleCatalog.Get(role), palette.Id);
+            ref var clothes = ref body.Owner.Find("Body")!.Get<MeshRenderer>()!.SlotOverrides(0);
+            body.ShowGuard(0.2f);
+            game.Run(0.1f);
+            Assert.InRange(Brightest(clothes.Emission), 0f, Strongest);
+            game.Run(0.2f);
+            body.SetVisibilityHighlight(true);
+            game.Run(0.1f);
+            Assert.InRange(Brightest(clothes.Emission), 0f, Strongest);
+            body.SetVisibilityHighlight(false);
+        }
+
+        static float Brightest(Color light) => MathF.Max(light.R, MathF.Max(light.G, light.B));
+    }
+
     private static Vector3[] Feet(CharacterVisual body) => [body.ModelProfile!.LeftFootSocket!.Position, body.ModelProfile.RightFootSocket!.Position];
 
     private static string StateOf(CharacterVisual body) => body.Owner.GetInChildren<Animator>()!.StateOf();

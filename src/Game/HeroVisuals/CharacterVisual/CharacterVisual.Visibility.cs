@@ -6,6 +6,7 @@ public sealed partial class CharacterVisual
     private const int CrowdedEffects = 28;
     private const int CrowdedMobileEffects = 12;
     private const float PaintedTintLight = 0.62f;
+    private const float RestingGlow = 0.045f;
 
     private HeroMarks? marks;
     private MaterialState[] materialStates = [];
@@ -69,13 +70,13 @@ public sealed partial class CharacterVisual
             {
                 var material = renderer.OwnMaterial(slot);
                 var emission = material.Glows ? PellwickCosmeticCatalog.Tint(material.Values.Emission, role!, CosmeticId) : Color.Black;
-                // A model's lights lie within its outline.
-                material.DrawsOutline &= figure != null || !material.Glows || material.Values.Emission == Color.Black;
+                var isLit = material.Glows && material.Values.Emission != Color.Black;
+                material.DrawsOutline &= figure != null || !isLit; // a model's lights lie within its outline
                 material.Glows = true; // from now on every part can light up
                 var color = material.Values.Color;
                 if (!isPainted || color != Color.White)
                     color = PellwickCosmeticCatalog.Tint(color, role!, CosmeticId);
-                states.Add(new(renderer, slot, color, isPainted, material.Values.RimStrength, emission));
+                states.Add(new(renderer, slot, color, isPainted, material.Values.RimStrength, emission, isLit));
             }
         }
 
@@ -88,7 +89,7 @@ public sealed partial class CharacterVisual
             : GuardRemaining > 0f ? (new(0.95f, 0.72f, 0.25f), 0.45f)
             : (VisibilityColor, VisibilityHighlighted ? 0.28f : 0.1f * combatReadabilityBlend);
         var rim = VisibilityHighlighted ? 0.72f : 0.24f + 0.34f * combatReadabilityBlend;
-        var glow = VisibilityColor * (VisibilityHighlighted ? 0.22f : 0.045f + 0.075f * combatReadabilityBlend);
+        var glow = VisibilityColor * (VisibilityHighlighted ? 0.22f : RestingGlow + 0.075f * combatReadabilityBlend);
         var paintedTint = tint * (amount * PaintedTintLight); // a material's tint could only darken the colours in a mesh, so they get it as light
         foreach (ref readonly var state in materialStates.AsSpan())
         {
@@ -98,10 +99,16 @@ public sealed partial class CharacterVisual
             values.Color = Color.Lerp(state.Color, tint, state.IsPainted ? 0f : amount).WithAlpha(state.Color.A);
             if (state.RimStrength > 0f)
                 values.RimStrength = MathF.Max(state.RimStrength, rim);
-            values.Emission = state.Emission + glow + (state.IsPainted ? paintedTint : Color.Black);
+            var light = state.IsPainted ? glow + paintedTint : glow;
+            // A palette's sheen and a sign's light don't add up, or they would shine from all of the body and hide its shape.
+            values.Emission = state.IsLit ? state.Emission + light : Brighter(state.Emission + VisibilityColor * RestingGlow, light);
         }
+
+        static Color Brighter(Color a, Color b) => new(MathF.Max(a.R, b.R), MathF.Max(a.G, b.G), MathF.Max(a.B, b.B));
     }
 
     /// <summary>How a part looks when nothing happens.</summary>
-    private readonly record struct MaterialState(Renderer Renderer, int Slot, Color Color, bool IsPainted, float RimStrength, Color Emission);
+    /// <param name="Emission">Of a light, or the sheen that a bought palette gives to everything else.</param>
+    private readonly record struct MaterialState(
+        Renderer Renderer, int Slot, Color Color, bool IsPainted, float RimStrength, Color Emission, bool IsLit);
 }
