@@ -7,7 +7,8 @@ public sealed class CameraOccluder : Component
     private const float HiddenBelow = 0.55f; // for materials that cannot fade
     private const double RequestSeconds = 0.09;
     private const float LowestTop = 1.05f; // what ends lower hides nobody
-    private const float LowestHeight = 0.32f;
+    private const float LowestHeight = 0.32f; // what is flatter hides nobody either ...
+    private const float Overhead = 2f; // ... unless it begins above this, as the top of a pillar does
 
     private static readonly PerApp<List<CameraOccluder>> Active = new();
 
@@ -36,7 +37,7 @@ public sealed class CameraOccluder : Component
         if (renderer.Get<CameraOccluder>() is { } known)
             return known;
         var bounds = renderer.Bounds;
-        if (bounds.Max.Y < LowestTop || bounds.Size.Y < LowestHeight)
+        if (bounds.Max.Y < LowestTop || (bounds.Size.Y < LowestHeight && bounds.Min.Y < Overhead))
             return null;
         return renderer.Add<CameraOccluder>();
     }

@@ -43,8 +43,9 @@ public sealed class CameraOccluderTests
     [Theory]
     [InlineData(0.5f, 1f, false)] // ends at 1 m
     [InlineData(1.2f, 0.3f, false)] // a slab
+    [InlineData(2.3f, 0.24f, true)] // a slab on a pillar
     [InlineData(0.6f, 1f, true)]
-    public void OnlyWhatIsTallEnoughToHideAHeroFades(float center, float height, bool fades)
+    public void OnlyWhatCanHideAHeroFades(float center, float height, bool fades)
     {
         using var game = new TestApp();
         var piece = game.Scene.CreatePrimitive(Primitive.Cube);
