@@ -25,6 +25,17 @@ public sealed class CameraOccluderTests
     }
 
     [Fact]
+    public void MarksUnderAHiddenHeroLieOnTheFloorsPlates()
+    {
+        using var fight = new HeroFight();
+        Wall(fight, -2f);
+        fight.App.Run(1f);
+        var floor = fight.App.Scene.Find("Temple Floor Relief Inner")!.Get<MeshRenderer>()!.Bounds.Max.Y;
+        foreach (var mark in (string[])["Occlusion Locator", "Ridu Ground Rune 1", "Left"])
+            Assert.True(fight.Hero.Owner.Find(mark)!.Get<MeshRenderer>()!.Bounds.Max.Y > floor, $"{mark} lies in the floor.");
+    }
+
+    [Fact]
     public void LooksThatCannotFadeDisappear()
     {
         using var fight = new HeroFight();

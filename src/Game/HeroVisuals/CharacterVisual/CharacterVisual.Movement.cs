@@ -91,8 +91,7 @@ public sealed partial class CharacterVisual
             return;
 
         sampledGroundPoint = position.WithY(height + 0.018f);
-        marks?.Footprint.Position = sampledGroundPoint;
-        marks?.OcclusionMarker.Position = marks.OcclusionMarker.Position.WithY(height + 0.012f);
+        marks?.PlaceOn(position.WithY(height));
 
         // The soles of the upright hero count. Those of a fallen one would lift him up again.
         var soles = position.Y + soleHeight;

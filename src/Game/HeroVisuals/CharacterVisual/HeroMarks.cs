@@ -3,15 +3,20 @@ namespace Pellwicks.Tovrin.HeroVisuals;
 /// <summary>The marks below a hero, and the shards around one who has mastered its role.</summary>
 internal sealed class HeroMarks
 {
+    private const float ShadowLift = 0.018f;
+    private const float Lift = 0.042f; // above the ground, or the floor's plates would cover all marks but the shadow, which is a decal
+
     private readonly HeroRoleDefinition role;
+    private readonly SceneObject shadow;
 
     /// <param name="ground">The height of the ground, as the hero measures.</param>
     public HeroMarks(SceneObject hero, HeroRoleDefinition role, float ground)
     {
         this.role = role;
         Footprint = hero.Scene.Create($"{role.DisplayName} Readability Footprint", hero);
-        Footprint.LocalPosition = new(0f, ground + 0.018f, 0f);
-        AddShadowAndRunes();
+        Footprint.LocalPosition = new(0f, ground + ShadowLift, 0f);
+        shadow = AddShadow();
+        AddRunes();
         if (hero.Get<PlayerHero>() != null)
             Locator = CreateLocator();
 
@@ -43,6 +48,12 @@ internal sealed class HeroMarks
                 new(18f, -place.Degrees, 45f), new(0.035f, 0.13f, 0.03f), color, 0.42f);
     }
 
+    public void PlaceOn(Vector3 ground)
+    {
+        Footprint.Position = OcclusionMarker.Position = ground + Vectors.Up * Lift;
+        shadow.Position = ground + Vectors.Up * ShadowLift;
+    }
+
     public void Animate(float dt, float footprintScale)
     {
         MasteryAura?.Rotate(0f, 42f * dt, 0f);
@@ -57,12 +68,16 @@ internal sealed class HeroMarks
         OcclusionMarker.Destroy();
     }
 
-    private void AddShadowAndRunes()
+    private SceneObject AddShadow()
     {
         var shadow = Footprint.Scene.CreatePrimitive(Primitive.Cylinder, "Contact Shadow", Footprint);
         shadow.LocalScale = new(0.48f, 0.006f, 0.48f);
         RuntimeMaterials.ApplyContactShadow(shadow.Get<MeshRenderer>());
+        return shadow;
+    }
 
+    private void AddRunes()
+    {
         var (count, radius, length, width, glow) = role.Id switch
         {
             HeroRoleId.Ridu => (8, 0.62f, 0.16f, 0.045f, 0.58f),
