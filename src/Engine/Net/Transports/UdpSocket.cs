@@ -82,7 +82,7 @@ internal sealed class UdpSocket
             return; // nothing was measured yet
         var answers = ((Inbox)target.Tag).Answers;
         answers.Note(seconds);
-        target.ResendFixedDelay = answers.AreQueueing ? (float)seconds * 1000 : ResendMs;
+        target.ResendFixedDelay = answers.IsLineThin && seconds * 1000 > ResendMs ? (float)seconds * 1000 : ResendMs;
     }
 
     public TransportEvent Poll()
