@@ -480,6 +480,25 @@ public sealed class NetworkHeroTests
     }
 
     [Fact]
+    public void NobodyIsDrawnBackToTheLastRunAtTheStartOfARematch()
+    {
+        using var fight = new PartyFight();
+        fight.Place(fight.Zidu, 5f, 5f);
+        fight.Party.DownAll();
+        fight.Until(() => fight.Members.All(member => member.Game.IsRunOver));
+        foreach (var member in fight.Members)
+            member.Do(_ => member.Session.SetLocalRematchReady(true));
+        fight.Until(() => fight.Members.All(member => member.Game.IsUnderWay));
+
+        var start = fight.Host.TwinOf(fight.Zidu)!.StartPosition;
+        for (var frames = 0; frames < 30; frames++)
+        {
+            fight.Frame();
+            Assert.All(fight.Members, member => Assert.Equal(0f, Vector3.Distance(start, member.TwinOf(fight.Zidu)!.Position), 0.1f));
+        }
+    }
+
+    [Fact]
     public void NamesAreCutAtWholeCharactersAndAnOverlongIdIsRefused()
     {
         using var party = new OnlineParty(players: 2);

@@ -80,7 +80,7 @@ internal sealed class PlayerApprovals(CoopNetworkPlayer twin)
         state.BuildCode.Value = 0;
         Refresh(twin.MaxHealth);
         twin.Combat.ForgetAttacks();
-        twin.Validator.Teleport(twin.StartPosition, Vectors.Forward);
+        twin.Validator.ReturnToStart();
         SetContributions(0f, 0f, 0);
         state.BlessingSelectionToken.Value = 0;
         (state.PartyReady.Value, state.RematchReady.Value, state.ResultLobbyOnly.Value) = (true, false, false);

@@ -11,12 +11,15 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
     private const int ActionBits = 8;
     private const int HighestSequence = int.MaxValue >> ActionBits;
 
+    private const double MostReturnSeconds = 1; // more than a message and its answer take
+
     // A guest's body takes two messages' time to the newest place, so that it walks on when one is lost.
     private const float GlideSeconds = 2f * CoopNetworkPlayer.SendInterval;
 
     private readonly CoopNetworkPlayer.Variables state = twin.State;
     private Quaternion facing = Quaternion.Identity;
     private float glideRemaining;
+    private double returnsUntil; // by the unscaled clock
 
     public NetworkPositionHistory History { get; } = new();
 
@@ -37,10 +40,20 @@ internal sealed class StateValidator(CoopNetworkPlayer twin)
         History.Record(twin.ServerTime, position);
     }
 
+    /// <summary>For a rematch. Messages that its owner sent before hearing of it would draw the hero back to where the last run ended.</summary>
+    public void ReturnToStart()
+    {
+        Teleport(twin.StartPosition, Vectors.Forward);
+        returnsUntil = twin.Clock.UnscaledTime + MostReturnSeconds;
+    }
+
     public void Submit(SubmittedState message)
     {
         if (twin.IsLateResultReturn)
             return;
+        if (twin.Clock.UnscaledTime < returnsUntil && Vectors.FlatDistance(Position, message.Position) > ShortestStepLimit)
+            return;
+        returnsUntil = 0;
         TakeRoleAndBuild(message);
         var moved = MoveToward(message.Position);
         Face(message.Forward);
